@@ -1,0 +1,43 @@
+#pragma once
+
+#include "platform/base/config.h"
+#include "platform/base/values.h"
+
+#include <array>
+#include <vector>
+
+enum JTEmWeekday { Sunday, Monday, Tuesday, Wednesday, Thursday, Friday, Saturday };
+
+enum JTEmDefenseType { MotionPeriod = 1, AlarmPeriod = 2, TimerPeriod = 4 };
+
+struct CJTTimePeriod {
+    CJTTime begin;
+    CJTTime end;
+    quint32 types = 0; // bit n for the type n
+
+    bool IsEnabled(int type) const { return testBit(types, type); }
+    void SetEnable(int type, bool on) { setBit(types, type, on); }
+    bool IsEnableJustType(int type) const { return types == quint32(1) << type; }
+    void setEnableJustType(int type) { types = quint32(1) << type; }
+    bool IsEnableEqual(const CJTTimePeriod& other) const { return types == other.types; }
+    bool IsHaveAnyEnable() const { return types != 0; }
+};
+
+struct CJTAlarmScheduleCfg {
+    std::array<std::vector<CJTTimePeriod>, 7> days;
+
+    int GetPeriodCount(int day) const { return day < 0 || day > Saturday ? 0 : int(days[std::size_t(day)].size()); }
+    CJTTimePeriod* GetPeriod(int day, int index)
+    {
+        return index < 0 || index >= GetPeriodCount(day) ? nullptr : &days[std::size_t(day)][std::size_t(index)];
+    }
+    const CJTTimePeriod* GetPeriod(int day, int index) const
+    {
+        return const_cast<CJTAlarmScheduleCfg*>(this)->GetPeriod(day, index);
+    }
+    void AddPeriod(int day, const CJTTimePeriod& period)
+    {
+        if (day >= Sunday && day <= Saturday)
+            days[std::size_t(day)].push_back(period);
+    }
+};

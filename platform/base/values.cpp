@@ -1,0 +1,71 @@
+#include "platform/base/values.h"
+
+#include <QDateTime>
+
+CJTTime CJTTime::fromUnix(qint64 seconds)
+{
+    const QDateTime moment = QDateTime::fromSecsSinceEpoch(seconds);
+    const QDate date = moment.date();
+    const QTime time = moment.time();
+    return {date.year(), date.month(), date.day(), time.hour(), time.minute(), time.second()};
+}
+
+CJTTime CJTTime::now()
+{
+    return fromUnix(QDateTime::currentSecsSinceEpoch());
+}
+
+qint64 CJTTime::toUnix() const
+{
+    // Counted from midnight, so that an hour of 24 is the next day's first.
+    return QDateTime(QDate(year, month, day), QTime(0, 0)).addSecs(secondsOfDay()).toSecsSinceEpoch();
+}
+
+QString CJTTime::text() const
+{
+    return QString::asprintf("%04d-%02d-%02d %02d:%02d:%02d", year, month, day, hour, minute, second);
+}
+
+QString CJTTime::isoText() const
+{
+    return text().replace(u' ', u'T');
+}
+
+CJTUrl::CJTUrl(const QString& text)
+    : text_(text)
+    , url_(text)
+{
+}
+
+void CJTUrl::SetUser(const QString& user, const QString& password)
+{
+    url_.setUserName(user);
+    url_.setPassword(password);
+    text_ = url_.toString();
+}
+
+bool operator==(const CJTResolutionInfo& a, const CJTResolutionInfo& b)
+{
+    return std::tie(a.type, a.videoFormat, a.valid, a.size.width, a.size.height, a.group)
+        == std::tie(b.type, b.videoFormat, b.valid, b.size.width, b.size.height, b.group);
+}
+
+QString boundedText(const char* field, std::size_t size)
+{
+    return QString::fromUtf8(field, int(std::find(field, field + size, '\0') - field));
+}
+
+QString fitUtf8(const QString& text, int maxBytes)
+{
+    int bytes = 0;
+    int length = 0;
+    while (length < text.size()) {
+        const bool pair = text[length].isHighSurrogate() && length + 1 < text.size();
+        const uint code = pair ? 0x10000u : text[length].unicode();
+        bytes += code < 0x80 ? 1 : code < 0x800 ? 2 : code < 0x10000 ? 3 : 4;
+        if (bytes > maxBytes)
+            break;
+        length += pair ? 2 : 1;
+    }
+    return text.left(length);
+}

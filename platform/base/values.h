@@ -1,0 +1,126 @@
+#pragma once
+
+#include <QByteArray>
+#include <QString>
+#include <QUrl>
+
+#include <algorithm>
+#include <cstddef>
+#include <tuple>
+#include <type_traits>
+
+struct Range {
+    int min = 0;
+    int max = 0;
+
+    bool contains(int value) const { return value >= min && value <= max; }
+    int clamp(int value) const { return std::clamp(value, min, std::max(min, max)); }
+};
+
+inline bool operator==(const Range& a, const Range& b) { return a.min == b.min && a.max == b.max; }
+
+struct Ranged {
+    int value = 0;
+    int min = 0;
+    int max = 0;
+
+    Range range() const { return {min, max}; }
+};
+
+// A moment as the device's menus hold it: no time zone, and the hour may be 24.
+struct CJTTime {
+    int year = 0;
+    int month = 0;
+    int day = 0;
+    int hour = 0;
+    int minute = 0;
+    int second = 0;
+
+    static CJTTime now();
+    static CJTTime fromUnix(qint64 seconds);
+    static CJTTime ofDay(int hour, int minute = 0, int second = 0) { return {0, 0, 0, hour, minute, second}; }
+
+    qint64 toUnix() const;
+    int minutesOfDay() const { return hour * 60 + minute; }
+    int secondsOfDay() const { return minutesOfDay() * 60 + second; }
+    QString text() const;
+    QString isoText() const;
+
+    auto tie() const { return std::tie(year, month, day, hour, minute, second); }
+};
+
+inline bool operator==(const CJTTime& a, const CJTTime& b) { return a.tie() == b.tie(); }
+inline bool operator!=(const CJTTime& a, const CJTTime& b) { return a.tie() != b.tie(); }
+inline bool operator<(const CJTTime& a, const CJTTime& b) { return a.tie() < b.tie(); }
+
+class CJTUrl {
+public:
+    CJTUrl() = default;
+    explicit CJTUrl(const QString& text);
+
+    const QString& text() const { return text_; }
+    QString protocol() const { return url_.scheme(); }
+    QString user() const { return url_.userName(); }
+    QString host() const { return url_.host(); }
+    void SetUser(const QString& user, const QString& password);
+
+private:
+    QString text_;
+    QUrl url_;
+};
+
+struct CJTSize {
+    int width = 0;
+    int height = 0;
+
+    bool isValid() const { return width > 0 && height > 0; }
+};
+
+inline bool operator==(const CJTSize& a, const CJTSize& b) { return a.width == b.width && a.height == b.height; }
+
+struct CJTResolutionInfo {
+    int type = 0;
+    int videoFormat = 0;
+    bool valid = false;
+    CJTSize size;
+    int group = 0;
+};
+
+bool operator==(const CJTResolutionInfo& a, const CJTResolutionInfo& b);
+
+// The text of a fixed field, which may fill it to the last byte.
+QString boundedText(const char* field, std::size_t size);
+
+template <std::size_t Size>
+QString boundedText(const char (&field)[Size])
+{
+    return boundedText(field, Size);
+}
+
+// The longest start of the text that fits into maxBytes of UTF-8, cut between characters.
+QString fitUtf8(const QString& text, int maxBytes);
+
+// Bits outside the mask read as unset and are not written.
+template <class Mask>
+bool testBit(Mask mask, int bit)
+{
+    return bit >= 0 && bit < int(sizeof(Mask) * 8) && (std::make_unsigned_t<Mask>(mask) >> bit & 1) != 0;
+}
+
+template <class Mask>
+void setBit(Mask& mask, int bit, bool on)
+{
+    if (bit < 0 || bit >= int(sizeof(Mask) * 8))
+        return;
+    using Unsigned = std::make_unsigned_t<Mask>;
+    const Unsigned one = Unsigned(Unsigned(1) << bit);
+    mask = Mask(on ? Unsigned(mask) | one : Unsigned(mask) & Unsigned(~one));
+}
+
+// The first element whose member has the value, or null.
+template <class List, class Member, class Value>
+auto findBy(List& list, Member member, const Value& value) -> decltype(&*list.begin())
+{
+    const auto found = std::find_if(list.begin(), list.end(), [&](const auto& each) { return each.*member == value; });
+    return found == list.end() ? nullptr : &*found;
+}

@@ -1,0 +1,7 @@
+#include "platform/device/context.h"
+
+DeviceContext& deviceContext()
+{
+    static DeviceContext context;
+    return context;
+}

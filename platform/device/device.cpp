@@ -1,0 +1,38 @@
+#include "platform/device/device.h"
+
+#include <mutex>
+
+namespace {
+std::mutex mutex;
+std::shared_ptr<DeviceBackend> current;
+}
+
+void setDeviceBackend(std::shared_ptr<DeviceBackend> backend)
+{
+    const std::lock_guard<std::mutex> lock(mutex);
+    current.swap(backend);
+}
+
+std::shared_ptr<DeviceBackend> deviceBackend()
+{
+    const std::lock_guard<std::mutex> lock(mutex);
+    return current;
+}
+
+int JTDeviceOpen(quint64* handle, const CJTUrl& url, const QByteArray& openParam, const QString& accessKey)
+{
+    const auto backend = deviceBackend();
+    return backend ? backend->open(url, openParam, accessKey, handle) : DeviceResult::NotSupported;
+}
+
+void JTDeviceClose(quint64 handle)
+{
+    if (const auto backend = deviceBackend())
+        backend->close(handle);
+}
+
+int JTDeviceIoControl(quint64 handle, quint32 code, IJTConfig* in, IJTConfig* out, int timeoutMs)
+{
+    const auto backend = deviceBackend();
+    return backend && handle ? backend->control(handle, code, in, out, timeoutMs) : DeviceResult::NoHandle;
+}

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "platform/base/config.h"
+#include "platform/base/values.h"
+#include "platform/cgi/items.h"
+#include "platform/device/iocodes.h"
+
+// Results of our own; a device's stay as it gave them. 0 is success.
+namespace DeviceResult {
+enum : int {
+    Ok = 0,
+    NoHandle = -1001,
+    TimedOut = -1002,
+    WrongSlot = -1003,
+    WrongObject = -1004,
+    NotSupported = -1005,
+};
+}
+
+enum class SessionKind { Cgi, Face };
+
+// The seam behind which the device libraries stand. Its operations may be called from any
+// thread. Closing never waits: calls that still run end with NoHandle. A failed call leaves
+// the out object as it was handed in.
+class DeviceBackend {
+public:
+    virtual ~DeviceBackend() = default;
+    virtual int open(const CJTUrl& url, const QByteArray& openParam, const QString& accessKey, quint64* handle) = 0;
+    virtual void close(quint64 handle) = 0;
+    virtual int control(quint64 handle, quint32 code, IJTConfig* in, IJTConfig* out, int timeoutMs) = 0;
+    virtual int openSession(SessionKind kind, const QByteArray& connection, quint64* session) = 0;
+    virtual void closeSession(quint64 session) = 0;
+    virtual int call(quint64 session, const CgiCall& call, const IJTConfig* in, IJTConfig* out) = 0;
+};
+
+// Without a backend every call fails.
+void setDeviceBackend(std::shared_ptr<DeviceBackend> backend);
+std::shared_ptr<DeviceBackend> deviceBackend();
+
+int JTDeviceOpen(quint64* handle, const CJTUrl& url, const QByteArray& openParam, const QString& accessKey);
+void JTDeviceClose(quint64 handle);
+int JTDeviceIoControl(quint64 handle, quint32 code, IJTConfig* in, IJTConfig* out, int timeoutMs = 5000);

@@ -1,0 +1,21 @@
+#include "platform/device/iocodes.h"
+
+#include <algorithm>
+#include <iterator>
+
+static const DeviceOperation operations[] = {
+#define PAIR(code, name)                                    \
+    {(code), "Get" #name, DeviceOperation::Out, (code)},    \
+    {(code) + 1, "Set" #name, DeviceOperation::In, (code)},
+#define ONE(code, name, slot, store) {(code), #name, DeviceOperation::slot, (store)},
+    JT_OPERATIONS(PAIR, ONE)
+#undef PAIR
+#undef ONE
+};
+
+const DeviceOperation* deviceOperation(quint32 code)
+{
+    const auto found = std::find_if(std::begin(operations), std::end(operations),
+                                    [code](const DeviceOperation& each) { return each.code == code; });
+    return found == std::end(operations) ? nullptr : found;
+}

@@ -1,0 +1,8 @@
+#include "api/remoteconfig.h"
+
+remoteConfigWidget::remoteConfigWidget(QWidget* parent)
+    : QWidget(parent)
+{
+}
+
+remoteConfigWidget::~remoteConfigWidget() = default;

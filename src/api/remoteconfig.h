@@ -1,0 +1,46 @@
+#pragma once
+
+#include <QWidget>
+
+#if defined(__GNUC__)
+#define REMOTE_CONFIG_API __attribute__((visibility("default")))
+#else
+#define REMOTE_CONFIG_API
+#endif
+
+struct LoginRecord;
+
+// The panel as the client sees it: a widget to embed, and its notices.
+class REMOTE_CONFIG_API remoteConfigWidget : public QWidget {
+    Q_OBJECT
+
+public:
+    explicit remoteConfigWidget(QWidget* parent = nullptr);
+    ~remoteConfigWidget() override;
+
+Q_SIGNALS:
+    // A page has saved settings that the device applies by restarting.
+    void configReboot();
+    void configRebootDevice();
+    void remotePreviw(quint64 channel);
+};
+
+constexpr int RemoteConfigInitFinished = 10;
+
+// Called on a thread of the panel: (user value, RemoteConfigInitFinished, 1 or 0 for success, 0, 0).
+// While it runs, the calls below that wait for it must not be waited for.
+using RemoteConfigCallback = void (*)(quint64 user, int message, int result, qint64, qint64);
+
+// All of these are called on the user-interface thread, the first one first.
+extern "C" {
+// The one panel; the client destroys it.
+REMOTE_CONFIG_API remoteConfigWidget* CreateRemoteConfigWidget();
+REMOTE_CONFIG_API int RemoteConfigSetCallback(RemoteConfigCallback callback, quint64 user);
+// Starts logging in to the device, again with the record given before when this one is null.
+// The callback tells the outcome.
+REMOTE_CONFIG_API bool initRemoteConfig(const LoginRecord* record);
+// Builds the page tree and opens its first page, after a start-up that succeeded.
+REMOTE_CONFIG_API int RemoteConfigShow();
+// Closes the page and the device connection, whoever opened it.
+REMOTE_CONFIG_API int RemoteConfigDeviceClose();
+}
