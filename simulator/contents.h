@@ -1,0 +1,8 @@
+#pragma once
+
+#include "simulator/simulateddevice.h"
+
+// What the ready devices hold, by area.
+void putAccount(SimulatedDevice& device, bool camera);
+void putNetwork(SimulatedDevice& device, bool camera);
+void putSystem(SimulatedDevice& device, bool camera);

@@ -1,0 +1,44 @@
+#include "simulator/contents.h"
+
+#include "platform/config/network.h"
+
+static LanEntry lan(int number, bool poe)
+{
+    LanEntry entry;
+    entry.mac = QString("00:16:3e:5a:10:%1").arg(number, 2, 16, QChar('0'));
+    entry.ip = QString("192.168.%1.108").arg(number);
+    entry.mask = "255.255.255.0";
+    entry.gateway = QString("192.168.%1.1").arg(number);
+    entry.dhcpOffered = true;
+    entry.ethTypeMask = 0b1101111;
+    entry.ethType = 6;
+    entry.autoDns = 1;
+    if (poe) {
+        entry.innerIpOffered = true;
+        entry.innerIp = 0x0a000001;
+        entry.poeModeMask = 0b111;
+    }
+    return entry;
+}
+
+void putNetwork(SimulatedDevice& device, bool camera)
+{
+    CJTNetCfg net;
+    net.lans = {lan(1, !camera)};
+    if (!camera)
+        net.lans.push_back(lan(2, false));
+    net.dnsOffered = net.secondaryDnsOffered = true;
+    net.dns = "192.168.1.1";
+    net.secondaryDns = "192.168.1.2";
+    net.httpPortOffered = net.tcpPortOffered = true;
+    net.httpPort = 80;
+    net.tcpPort = 9000;
+    net.httpsPort = 443;
+    net.maxUsersOffered = true;
+    net.maxUsers = {10, 1, 32};
+    net.qosOffered = net.qosEditable = true;
+    net.rtspOffered = true;
+    net.rtspPort = 554;
+    net.rtspUrl = "rtsp://192.168.1.108:554/ch01/main";
+    device.put(JTDeviceIoCode::GetNetCfg, net);
+}

@@ -1,0 +1,123 @@
+#pragma once
+
+#include "platform/device/device.h"
+
+#include <condition_variable>
+#include <functional>
+#include <map>
+#include <mutex>
+#include <optional>
+#include <set>
+#include <thread>
+#include <vector>
+
+// One call as the device received it.
+struct DeviceCall {
+    QString name; // of the operation or item; "Open" and "Close" for connections
+    std::optional<CgiCall> cgi;
+    std::shared_ptr<const IJTConfig> in; // copies of the objects as they were handed in
+    std::shared_ptr<const IJTConfig> out;
+    bool writes = false;
+    int timeoutMs = 0;
+    std::thread::id thread;
+    int result = 0;
+
+    // The channel or other part that the call addresses.
+    qint64 scope() const;
+
+    template <class T>
+    const T& sent() const
+    {
+        return dynamic_cast<const T&>(*in);
+    }
+};
+
+// Which calls a script applies to: all, or those of one operation, or of one part of it.
+struct CallMatch {
+    CallMatch() = default;
+    CallMatch(quint32 code, std::optional<qint64> scope = {});
+    CallMatch(CgiItem item, std::optional<qint64> scope = {});
+    CallMatch(const char* name)
+        : name(QString::fromLatin1(name))
+    {
+    }
+
+    bool matches(const DeviceCall& call) const;
+
+    QString name;
+    std::optional<qint64> scope;
+};
+
+// A device that keeps what is written to it. Reads and writes need no code of their own: it
+// holds one object for each read code (and request key) or CGI item, and answers from that.
+class SimulatedDevice : public DeviceBackend {
+public:
+    using Handler = std::function<int(const DeviceCall& call, IJTConfig* in, IJTConfig* out)>;
+
+    static std::shared_ptr<SimulatedDevice> recorder();
+    static std::shared_ptr<SimulatedDevice> camera();
+
+    void put(quint32 readCode, const IJTConfig& object);
+    void put(CgiItem item, int key, const IJTConfig& object);
+
+    template <class T>
+    T stored(quint32 readCode, qint64 key = 0) const
+    {
+        return dynamic_cast<const T&>(*storedObject({deviceOperation(readCode)->name, key}));
+    }
+    template <class T>
+    T stored(CgiItem item, int key) const
+    {
+        return dynamic_cast<const T&>(*storedObject({itemName(item), key}));
+    }
+
+    // The matching calls after the first `skip` fail, as often as `times` says.
+    void fail(const CallMatch& match, int result = -1, int times = 1, int skip = 0);
+    // A call that is delayed up to its time-out or beyond ends with TimedOut.
+    void delay(const CallMatch& match, int ms);
+    // Replaces what the device does; the newest handler wins.
+    void handle(const CallMatch& match, Handler handler);
+    void clearScripts();
+
+    std::vector<DeviceCall> calls() const;
+    std::vector<DeviceCall> calls(const CallMatch& match) const;
+    void clearCalls();
+    bool isOpen(quint64 handle) const;
+    // Ends every connection, as a restart of the device does.
+    void disconnectAll();
+
+    int open(const CJTUrl& url, const QByteArray& openParam, const QString& accessKey, quint64* handle) override;
+    void close(quint64 handle) override;
+    int control(quint64 handle, quint32 code, IJTConfig* in, IJTConfig* out, int timeoutMs) override;
+    int openSession(SessionKind kind, const QByteArray& connection, quint64* session) override;
+    void closeSession(quint64 session) override;
+    int call(quint64 session, const CgiCall& call, const IJTConfig* in, IJTConfig* out) override;
+
+private:
+    using StoreKey = std::pair<QString, qint64>;
+    struct Failure {
+        CallMatch match;
+        int result;
+        int times;
+        int skip;
+    };
+
+    static std::shared_ptr<SimulatedDevice> ready(bool camera);
+    static QString itemName(CgiItem item);
+    std::shared_ptr<const IJTConfig> storedObject(const StoreKey& key) const;
+    int connect(DeviceCall call, quint64* handle);
+    int perform(quint64 handle, DeviceCall call, const StoreKey& store, IJTConfig* in, IJTConfig* out);
+    int answer(const DeviceCall& call, const StoreKey& store, IJTConfig* in, IJTConfig* out);
+    int scriptedResult(const DeviceCall& call);
+
+    mutable std::mutex mutex_;
+    std::condition_variable closed_;
+    quint64 lastHandle_ = 0;
+    std::set<quint64> open_;
+    std::map<StoreKey, std::shared_ptr<IJTConfig>> store_;
+    std::vector<Failure> failures_;
+    std::vector<std::pair<CallMatch, int>> delays_;
+    std::vector<std::pair<CallMatch, Handler>> handlers_;
+    std::size_t builtIn_ = 0; // handlers that belong to the device itself
+    std::vector<DeviceCall> calls_;
+};

@@ -1,0 +1,55 @@
+#include "simulator/contents.h"
+
+#include "platform/device/context.h"
+
+static CJTAbilityFunctionOption abilities(bool camera)
+{
+    CJTAbilityFunctionOption ability;
+    // Options that take something away, or that this kind of device has no use for.
+    using F = FunctionOption;
+    const std::set<F> never = {F::NoAutoMaintenance, F::NoScreenTip, F::NoAccessControl, F::HidePictureMargins,
+                               F::IlluminationInImagePage, F::NoLensAzimuthOsd, F::NoCrop, F::NoIris,
+                               F::NoChannelStatus, F::ProtocolTabLocked, F::TwoPeriodsADay, F::NatName,
+                               F::HideAppCodes, F::FilterRequired, F::FtpWithoutAlarm, F::HttpsByHttp};
+    const std::set<F> recorderOnly = {F::ChannelTypeEx, F::DeviceMode, F::ZeroChannel, F::Cvbs, F::PoeMode,
+                                      F::DisplayMode, F::FishEye, F::TourCombine, F::IpGroupOfFour, F::Patrol,
+                                      F::RecordStatus, F::FaceStream, F::PreviewSnapshot, F::Nas};
+    for (int n = 0; n < 256; ++n)
+        ability.functions.set(F(n), !never.count(F(n)) && !(camera && recorderOnly.count(F(n))));
+    for (int n = 0; n < 32; ++n)
+        ability.smartFunctions.set(SmartOption(n));
+    for (int n = 0; n < 13; ++n)
+        ability.alarms.set(AlarmOption(n));
+    for (int n = 0; n < 10; ++n)
+        ability.customAbilities.set(CustomOption(n));
+    return ability;
+}
+
+void putSystem(SimulatedDevice& device, bool camera)
+{
+    device.put(JTDeviceIoCode::GetAbilityFunctionOption, abilities(camera));
+
+    CJTDeviceInfo info;
+    info.deviceType = camera ? CJTDeviceInfo::Camera : 100;
+    info.uvr = !camera;
+    info.analogChannelCount = camera ? 1 : 8;
+    info.digitalChannelCount = camera ? 0 : 8;
+    info.audioInCount = camera ? 1 : 4;
+    info.audioOutCount = 1;
+    info.alarmInCount = camera ? 1 : 8;
+    info.alarmOutCount = camera ? 1 : 4;
+    info.systemVersion = camera ? "V4.2.0 Build:2026-05-18" : "V6.1.3 Build:2026-09-02";
+    info.hasModelInfo = true;
+    info.model = camera ? "IPC-5340" : "HVR-1608";
+    info.serial = camera ? "5340A26051800317" : "1608B26090200042";
+    info.faceRecognitionVersion = camera ? "0" : "2.4.1";
+    info.faceCaptureVersion = "1.8.0";
+    for (int channel = 0; channel < info.channelCount(); ++channel)
+        info.channelNames.push_back(QString("Camera %1").arg(channel + 1, 2, 10, QChar('0')));
+    device.put(JTDeviceIoCode::GetDeviceInfo, info);
+
+    device.handle(JTDeviceIoCode::RebootDevice, [&device](const DeviceCall&, IJTConfig*, IJTConfig*) {
+        device.disconnectAll();
+        return DeviceResult::Ok;
+    });
+}

@@ -1,0 +1,110 @@
+#pragma once
+
+#include "page/widgetvalue.h"
+#include "platform/base/address.h"
+
+#include <QWidget>
+
+#include <functional>
+#include <vector>
+
+// Ties the fields of a record to the widgets that edit them. Showing a record fills the widgets;
+// storing writes back only what the user has changed since, so that a value which the form
+// cannot show, or which the device does not offer, stays as it was read.
+//
+// A field is a member pointer, or a function from the record to a reference:
+//     [](auto& record) -> auto& { return record.dst.enable; }
+template <class Record>
+class Bindings {
+public:
+    template <class Field>
+    void bind(QWidget* widget, Field field)
+    {
+        add(widget, [widget, field](const Record& record) {
+            const auto& value = std::invoke(field, record);
+            if constexpr (isRanged<decltype(value)>) {
+                setWidgetRange(widget, value.range());
+                return QVariant(value.range().clamp(value.value));
+            } else {
+                return QVariant(value);
+            }
+        }, [field](Record& record, const QVariant& value) {
+            auto& target = std::invoke(field, record);
+            if constexpr (isRanged<decltype(target)>)
+                assign(target.value, value);
+            else
+                assign(target, value);
+        });
+    }
+
+    // An IPv4 number, edited as dotted text.
+    template <class Field>
+    void bindAddress(QWidget* widget, Field field)
+    {
+        add(widget, [field](const Record& record) { return QVariant(ipToString(std::invoke(field, record))); },
+            [field](Record& record, const QVariant& value) {
+                std::invoke(field, record) = stringToIp(value.toString());
+            });
+    }
+
+    // The widgets are there only while the record says so.
+    template <class Condition>
+    void showWhen(Condition condition, const std::vector<QWidget*>& widgets)
+    {
+        conditions_.push_back({[condition](const Record& record) { return bool(std::invoke(condition, record)); },
+                               widgets});
+    }
+
+    void show(const Record& record)
+    {
+        for (const Presence& each : conditions_) {
+            for (QWidget* widget : each.widgets)
+                widget->setVisible(each.condition(record));
+        }
+        for (Binding& each : bindings_) {
+            setWidgetValue(each.widget, each.get(record));
+            each.shown = widgetValue(each.widget);
+        }
+    }
+
+    void store(Record& record) const
+    {
+        for (const Binding& each : bindings_) {
+            const QVariant value = widgetValue(each.widget);
+            if (value != each.shown)
+                each.set(record, value);
+        }
+    }
+
+private:
+    struct Binding {
+        QWidget* widget;
+        std::function<QVariant(const Record&)> get;
+        std::function<void(Record&, const QVariant&)> set;
+        QVariant shown;
+    };
+    struct Presence {
+        std::function<bool(const Record&)> condition;
+        std::vector<QWidget*> widgets;
+    };
+
+    template <class T>
+    static constexpr bool isRanged = std::is_same_v<std::decay_t<T>, Ranged>;
+
+    template <class Get, class Set>
+    void add(QWidget* widget, Get get, Set set)
+    {
+        bindings_.push_back({widget, get, set, {}});
+    }
+
+    // A text that is no number, or no selection, is no value.
+    template <class T>
+    static void assign(T& target, QVariant value)
+    {
+        if (value.isValid() && value.convert(qMetaTypeId<T>()))
+            target = value.value<T>();
+    }
+
+    std::vector<Binding> bindings_;
+    std::vector<Presence> conditions_;
+};

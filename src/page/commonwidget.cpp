@@ -1,0 +1,65 @@
+#include "page/commonwidget.h"
+
+#include "page/texts.h"
+#include "platform/kit/dialogs.h"
+
+CommonWidget::CommonWidget(QWidget* parent)
+    : QWidget(parent)
+{
+}
+
+CommonWidget::Busy::Busy(CommonWidget* page)
+    : page_(page)
+{
+    ++page_->busy_;
+}
+
+CommonWidget::Busy::~Busy()
+{
+    // Later, since the page's own code goes on after this.
+    if (--page_->busy_ == 0 && page_->retired_)
+        page_->deleteLater();
+}
+
+void CommonWidget::retire()
+{
+    deviceHandle = 0;
+    retired_ = true;
+    hide();
+    if (busy_ == 0) {
+        delete this;
+        return;
+    }
+    setParent(nullptr);
+    for (QDialog* dialog : findChildren<QDialog*>())
+        dialog->reject();
+}
+
+int CommonWidget::read(quint32 code, IJTConfig& out, int timeoutMs)
+{
+    return JTDeviceIoControl(deviceHandle, code, nullptr, &out, timeoutMs);
+}
+
+int CommonWidget::write(quint32 code, IJTConfig& in, int timeoutMs)
+{
+    return JTDeviceIoControl(deviceHandle, code, &in, nullptr, timeoutMs);
+}
+
+void CommonWidget::inform(const QString& title, const QString& text)
+{
+    const Busy busy(this);
+    DARED::MessageBox::Information(this, translated(title), translated(text));
+}
+
+bool CommonWidget::confirm(const QString& title, const QString& text, QMessageBox::StandardButtons buttons)
+{
+    const Busy busy(this);
+    const auto answer = DARED::MessageBox::Warning(this, translated(title), translated(text), buttons);
+    return !retired_ && answer != QMessageBox::Cancel && answer != QMessageBox::No;
+}
+
+bool CommonWidget::run(QDialog& dialog)
+{
+    const Busy busy(this);
+    return dialog.exec() == QDialog::Accepted && !retired_;
+}

@@ -1,0 +1,64 @@
+#pragma once
+
+#include "platform/device/context.h"
+#include "platform/device/device.h"
+
+#include <QMessageBox>
+#include <QWidget>
+
+// The base of every page: what the container hands it, and how it speaks to the container.
+class CommonWidget : public QWidget {
+    Q_OBJECT
+
+public:
+    explicit CommonWidget(QWidget* parent = nullptr);
+
+    int channel = 0;
+    quint64 deviceHandle = 0;
+    LoginRecord loginRecord{};
+
+    // Reads the page's settings from the device and shows them.
+    virtual void refreshData() = 0;
+
+    // Ends the page: it loses the device, its dialogs close, and it is deleted as soon as none
+    // of its code runs any more.
+    void retire();
+
+    // Keeps a page from being deleted while other code runs in the middle of its own.
+    class Busy {
+    public:
+        explicit Busy(CommonWidget* page);
+        Busy(const Busy&) = delete;
+        Busy& operator=(const Busy&) = delete;
+        ~Busy();
+
+    private:
+        CommonWidget* page_;
+    };
+
+Q_SIGNALS:
+    // The settings saved make the device restart, or the client connect again.
+    void noteReboot();
+    void noteRebootDevice();
+    void notePreview(int channel, bool play);
+
+protected:
+    // A device that is addressed by its web URL and asked for less.
+    bool isWebDevice() const { return boundedText(loginRecord.url).startsWith("http"); }
+
+    int read(quint32 code, IJTConfig& out, int timeoutMs = 5000);
+    int write(quint32 code, IJTConfig& in, int timeoutMs = 5000);
+
+    // Message boxes and dialogs of a page go through these, so that the page outlives them.
+    // Titles and texts are keys.
+    void inform(const QString& title, const QString& text);
+    // False when the user refuses, or the page ended meanwhile.
+    bool confirm(const QString& title, const QString& text,
+                 QMessageBox::StandardButtons buttons = QMessageBox::Ok | QMessageBox::Cancel);
+    // True when the user confirmed the dialog.
+    bool run(QDialog& dialog);
+
+private:
+    int busy_ = 0;
+    bool retired_ = false;
+};

@@ -1,0 +1,138 @@
+#include "page/texts.h"
+
+#include <QAbstractButton>
+#include <QComboBox>
+#include <QEvent>
+#include <QGroupBox>
+#include <QLabel>
+#include <QRegularExpression>
+#include <QSignalBlocker>
+#include <QTableWidget>
+
+namespace {
+
+constexpr int KeyRole = Qt::UserRole + 100;
+const char* const keyProperty = "textKey";
+
+// The property that shows a widget's text, or null for one that shows values.
+const char* textProperty(const QWidget* widget)
+{
+    if (qobject_cast<const QLabel*>(widget) || qobject_cast<const QAbstractButton*>(widget))
+        return "text";
+    if (qobject_cast<const QGroupBox*>(widget))
+        return "title";
+    return widget->isWindow() ? "windowTitle" : nullptr;
+}
+
+void takeKeys(QWidget* widget)
+{
+    const char* property = textProperty(widget);
+    if (property && !widget->property(keyProperty).isValid())
+        widget->setProperty(keyProperty, widget->property(property));
+    if (auto* box = qobject_cast<QComboBox*>(widget)) {
+        for (int i = 0; i < box->count(); ++i)
+            box->setItemData(i, box->itemText(i), KeyRole);
+    }
+}
+
+void translateItem(QTableWidgetItem* item)
+{
+    const QVariant key = item ? item->data(KeyRole) : QVariant();
+    if (key.isValid())
+        item->setText(translated(key.toString()));
+}
+
+void translateWidget(QWidget* widget)
+{
+    const QString key = widget->property(keyProperty).toString();
+    if (!key.isEmpty())
+        widget->setProperty(textProperty(widget), translated(key));
+    if (auto* box = qobject_cast<QComboBox*>(widget)) {
+        for (int i = 0; i < box->count(); ++i) {
+            const QVariant itemKey = box->itemData(i, KeyRole);
+            if (itemKey.isValid())
+                box->setItemText(i, translated(itemKey.toString()));
+        }
+    }
+    if (auto* table = qobject_cast<QTableWidget*>(widget)) {
+        for (int column = 0; column < table->columnCount(); ++column) {
+            translateItem(table->horizontalHeaderItem(column));
+            for (int row = 0; row < table->rowCount(); ++row)
+                translateItem(table->item(row, column));
+        }
+    }
+}
+
+template <class Action>
+void forEachWidget(QWidget* form, Action action)
+{
+    action(form);
+    for (QWidget* widget : form->findChildren<QWidget*>())
+        action(widget);
+}
+
+class FormTexts : public QObject {
+public:
+    explicit FormTexts(QWidget* form)
+        : QObject(form)
+    {
+        form->installEventFilter(this);
+    }
+
+    bool eventFilter(QObject* form, QEvent* event) override
+    {
+        if (event->type() == QEvent::LanguageChange)
+            forEachWidget(static_cast<QWidget*>(form), translateWidget);
+        return false;
+    }
+};
+
+}
+
+QString translated(const QString& text)
+{
+    static const QRegularExpression braces("\\{([^}=]*)(?:=([^}]*))?\\}");
+    const auto translate = [](const QString& key) { return QObject::tr(key.toUtf8().constData()); };
+    if (!text.contains(u'{'))
+        return translate(text);
+    QString result;
+    int end = 0;
+    for (auto matches = braces.globalMatch(text); matches.hasNext();) {
+        const QRegularExpressionMatch match = matches.next();
+        const QString part = translate(match.captured(1));
+        result += text.midRef(end, match.capturedStart() - end);
+        result += match.capturedStart(2) < 0 ? part : part.arg(match.captured(2));
+        end = match.capturedEnd();
+    }
+    return result + text.midRef(end);
+}
+
+void translateForm(QWidget* form)
+{
+    forEachWidget(form, takeKeys);
+    forEachWidget(form, translateWidget);
+    new FormTexts(form);
+}
+
+void setTextKey(QWidget* widget, const QString& key)
+{
+    widget->setProperty(keyProperty, key);
+    widget->setProperty(textProperty(widget), translated(key));
+}
+
+void setTextKey(QTableWidgetItem* item, const QString& key)
+{
+    item->setData(KeyRole, key);
+    item->setText(translated(key));
+}
+
+void setChoices(QComboBox* box, const std::vector<Choice>& choices)
+{
+    const QSignalBlocker quiet(box);
+    box->clear();
+    for (const Choice& choice : choices) {
+        box->addItem(translated(choice.text), choice.value);
+        box->setItemData(box->count() - 1, choice.text, KeyRole);
+    }
+    box->setCurrentIndex(-1);
+}

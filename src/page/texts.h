@@ -1,0 +1,31 @@
+#pragma once
+
+#include <QString>
+#include <QVariant>
+
+#include <vector>
+
+class QComboBox;
+class QTableWidgetItem;
+class QWidget;
+
+// Texts come from keys that the client translates. A text may hold keys in braces, each of
+// them translated by itself, and with a value for its %1: "{K6033_Network} {K6034_Base}",
+// "{LAN%1=2}".
+QString translated(const QString& text);
+
+// Takes the texts of all widgets below the form as keys, translates them, and again in place
+// on every language change. Edits keep what they hold.
+void translateForm(QWidget* form);
+
+// For texts that change later: like the widget's own text, they follow the language.
+void setTextKey(QWidget* widget, const QString& key);
+void setTextKey(QTableWidgetItem* item, const QString& key);
+
+struct Choice {
+    QString text;
+    QVariant value;
+};
+
+// Replaces the items, without a signal; nothing is selected.
+void setChoices(QComboBox* box, const std::vector<Choice>& choices);

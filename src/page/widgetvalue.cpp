@@ -1,0 +1,60 @@
+#include "page/widgetvalue.h"
+
+#include "platform/kit/edits.h"
+
+#include <QAbstractButton>
+#include <QAbstractSlider>
+#include <QComboBox>
+#include <QSpinBox>
+
+QVariant widgetValue(const QWidget* widget)
+{
+    if (const auto* button = qobject_cast<const QAbstractButton*>(widget))
+        return button->isChecked();
+    if (const auto* box = qobject_cast<const QComboBox*>(widget))
+        return box->currentData();
+    if (const auto* edit = qobject_cast<const DARED::IPEditWidget*>(widget))
+        return edit->text();
+    if (const auto* edit = qobject_cast<const QLineEdit*>(widget))
+        return edit->text();
+    if (const auto* slider = qobject_cast<const QAbstractSlider*>(widget))
+        return slider->value();
+    if (const auto* spin = qobject_cast<const QSpinBox*>(widget))
+        return spin->value();
+    Q_ASSERT_X(false, "widgetValue", widget->metaObject()->className());
+    return {};
+}
+
+void setWidgetValue(QWidget* widget, const QVariant& value)
+{
+    if (auto* button = qobject_cast<QAbstractButton*>(widget))
+        button->setChecked(value.toBool());
+    else if (auto* box = qobject_cast<QComboBox*>(widget))
+        box->setCurrentIndex(box->findData(value));
+    else if (auto* edit = qobject_cast<DARED::IPEditWidget*>(widget))
+        edit->setText(value.toString());
+    else if (auto* edit = qobject_cast<QLineEdit*>(widget))
+        edit->setText(value.toString());
+    else if (auto* slider = qobject_cast<QAbstractSlider*>(widget))
+        slider->setValue(value.toInt());
+    else if (auto* spin = qobject_cast<QSpinBox*>(widget))
+        spin->setValue(value.toInt());
+    else
+        Q_ASSERT_X(false, "setWidgetValue", widget->metaObject()->className());
+}
+
+void setWidgetRange(QWidget* widget, const Range& range)
+{
+    if (auto* edit = qobject_cast<LineEditByLimit*>(widget))
+        edit->setRange(range.min, range.max);
+    else if (auto* slider = qobject_cast<JTSliderWithEdit*>(widget))
+        slider->setRange(range.min, range.max);
+    else if (auto* slider = qobject_cast<QAbstractSlider*>(widget))
+        slider->setRange(range.min, range.max);
+}
+
+void showAll(std::initializer_list<QWidget*> widgets, bool on)
+{
+    for (QWidget* widget : widgets)
+        widget->setVisible(on);
+}

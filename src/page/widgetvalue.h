@@ -1,0 +1,19 @@
+#pragma once
+
+#include "platform/base/values.h"
+
+#include <QVariant>
+
+#include <initializer_list>
+
+class QWidget;
+
+// The value that a widget lets the user edit: a switch's state, a choice's data, a text or number.
+// Invalid for a choice without selection.
+QVariant widgetValue(const QWidget* widget);
+// A choice that no item matches ends without selection.
+void setWidgetValue(QWidget* widget, const QVariant& value);
+void setWidgetRange(QWidget* widget, const Range& range);
+
+// Shows or hides what belongs together, such as a label and its field.
+void showAll(std::initializer_list<QWidget*> widgets, bool on);

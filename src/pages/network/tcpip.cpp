@@ -1,0 +1,273 @@
+#include "pages/network/tcpip.h"
+
+#include <set>
+
+namespace {
+
+constexpr int AutoDnsOff = 1;
+constexpr int AutoDnsOn = 2;
+
+const std::vector<Choice> connectionTypes = {
+    {"K6609_10MHalfDuplex", 0},   {"K6610_10MFullDuplex", 1},    {"K6611_100MHalfDuplex", 2},
+    {"K6612_100MFullDuplex", 3},  {"K6613_1000MHalfDuplex", 4},  {"K6614_1000MFullDuplex", 5},
+    {"K6608_AutoNegotiation", 6}, {"K6615_10000MFullDuplex", 12},
+};
+const std::vector<Choice> poeModes = {{"K6785_VLAN", 0}, {"K6786_SWITCH", 1}, {"K6787_HUB", 2}};
+const std::vector<Choice> transferModes = {
+    {"K6401_QualityPreferred", 0}, {"K6402_FluencyPreferred", 1}, {"K6344_Adaptive", 2}};
+
+std::vector<Choice> offered(const std::vector<Choice>& all, quint32 mask)
+{
+    std::vector<Choice> choices;
+    std::copy_if(all.begin(), all.end(), std::back_inserter(choices),
+                 [mask](const Choice& choice) { return testBit(mask, choice.value.toInt()); });
+    return choices;
+}
+
+QString firstThreeOctets(const QString& address)
+{
+    return address.section('.', 0, 2);
+}
+
+}
+
+TcpIp::TcpIp(QWidget* parent)
+    : RecordPage(JTDeviceIoCode::GetNetCfg, parent)
+{
+    setUp(ui_, ui_.labelNote, ui_.Button_Save, ui_.Button_Refresh);
+    setChoices(ui_.ComboBox_Fluency, transferModes);
+    for (LineEditByLimit* port : {ui_.LineEdit_HttpPort, ui_.LineEdit_TcpPort, ui_.lineEdit_httpsPort,
+                                  ui_.LineEdit_RTSP_Port})
+        port->setRange(1, 65535);
+    showAll({ui_.label_ethType, ui_.cb_ethType}, deviceContext().offers(FunctionOption::EthernetType));
+    showAll({ui_.label_httpsPort, ui_.lineEdit_httpsPort}, deviceContext().offers(FunctionOption::Https));
+    showAll({ui_.labelPOEMode, ui_.comboBoxPOEMode}, deviceContext().offers(FunctionOption::PoeMode));
+
+    using Net = CJTNetCfg;
+    fields.bind(ui_.ComboBox_LanDefault, &Net::defaultRouteLan);
+    fields.bind(ui_.MyIpAddr_DNS, &Net::dns);
+    fields.bind(ui_.MyIpAddr_Secondary_DNS, &Net::secondaryDns);
+    fields.bind(ui_.CheckBox_Qos, &Net::qosEnable);
+    fields.bind(ui_.ComboBox_Fluency, &Net::qosMode);
+    fields.bind(ui_.LineEdit_MaxUser, &Net::maxUsers);
+    fields.bind(ui_.LineEdit_RTSP_URL, &Net::rtspUrl);
+    for (const Port& port : ports())
+        fields.bind(port.edit, port.number);
+    fields.showWhen([](const Net& net) { return net.lans.size() > 1; },
+                    {ui_.Label_Lan, ui_.ComboBox_Lan, ui_.Label_DefaultRoute, ui_.ComboBox_LanDefault});
+    fields.showWhen(&Net::dnsOffered, {ui_.Label_DNS, ui_.MyIpAddr_DNS});
+    fields.showWhen(&Net::secondaryDnsOffered, {ui_.Label_Secondary_DNS, ui_.MyIpAddr_Secondary_DNS});
+    fields.showWhen(&Net::qosOffered, {ui_.CheckBox_Qos, ui_.ComboBox_Fluency});
+    fields.showWhen(&Net::httpPortOffered, {ui_.Label_HttpPort, ui_.LineEdit_HttpPort});
+    fields.showWhen(&Net::tcpPortOffered, {ui_.Label_TcpPort, ui_.LineEdit_TcpPort});
+    fields.showWhen(&Net::maxUsersOffered, {ui_.Label_MaxUser, ui_.LineEdit_MaxUser});
+    fields.showWhen(&Net::rtspOffered, {ui_.GroupBox_RTSP});
+    fields.showWhen([](const Net& net) {
+        return net.qosOffered || net.httpPortOffered || net.tcpPortOffered || net.maxUsersOffered;
+    }, {ui_.GroupBox_Tcp});
+
+    lanFields_.bind(ui_.LineEdit_MAC, &LanEntry::mac);
+    lanFields_.bind(ui_.MyIpAddr_IP_Addr, &LanEntry::ip);
+    lanFields_.bind(ui_.MyIpAddr_Sub_Net_Mask, &LanEntry::mask);
+    lanFields_.bind(ui_.MyIpAddr_Gateway, &LanEntry::gateway);
+    lanFields_.bind(ui_.CheckBox_DCHP, &LanEntry::dhcpEnable);
+    lanFields_.bind(ui_.cb_ethType, &LanEntry::ethType);
+    lanFields_.bind(ui_.comboBoxPOEMode, &LanEntry::poeMode);
+    lanFields_.bindAddress(ui_.MyIpAddr_InnerIp, &LanEntry::innerIp);
+    lanFields_.showWhen(&LanEntry::dhcpOffered, {ui_.CheckBox_DCHP});
+    lanFields_.showWhen(&LanEntry::innerIpOffered, {ui_.Label_InnerIP, ui_.MyIpAddr_InnerIp});
+    lanFields_.showWhen(&LanEntry::autoDns, {ui_.labelAutoDNS, ui_.CheckBox_AutoDNS});
+
+    connect(ui_.ComboBox_Lan, qOverload<int>(&QComboBox::currentIndexChanged), this, [this](int index) {
+        storeLan();
+        showLan(index);
+    });
+    connect(ui_.CheckBox_DCHP, &QCheckBox::toggled, this, [this](bool on) {
+        if (!on)
+            ui_.CheckBox_AutoDNS->setChecked(false);
+        updateEnabled();
+    });
+    connect(ui_.CheckBox_AutoDNS, &QCheckBox::toggled, this, &TcpIp::updateEnabled);
+    connect(ui_.CheckBox_Qos, &QCheckBox::toggled, this, &TcpIp::updateEnabled);
+}
+
+std::vector<TcpIp::Port> TcpIp::ports() const
+{
+    return {{ui_.LineEdit_HttpPort, &CJTNetCfg::httpPort, record().httpPortOffered},
+            {ui_.LineEdit_TcpPort, &CJTNetCfg::tcpPort, record().tcpPortOffered},
+            {ui_.lineEdit_httpsPort, &CJTNetCfg::httpsPort, deviceContext().offers(FunctionOption::Https)},
+            {ui_.LineEdit_RTSP_Port, &CJTNetCfg::rtspPort, record().rtspOffered}};
+}
+
+bool TcpIp::load()
+{
+    ui_.Button_Save->setHidden(isWebDevice());
+    return RecordPage::load();
+}
+
+void TcpIp::fill()
+{
+    lans_ = record().lans;
+    std::vector<Choice> names;
+    for (int i = 0; i < int(lans_.size()); ++i)
+        names.push_back({"{LAN%1=" + QString::number(i + 1) + "}", i});
+    setChoices(ui_.ComboBox_Lan, names);
+    setChoices(ui_.ComboBox_LanDefault, names);
+    const QSignalBlocker quiet(ui_.ComboBox_Lan);
+    ui_.ComboBox_Lan->setCurrentIndex(0);
+    RecordPage::fill();
+    showLan(0);
+}
+
+LanEntry* TcpIp::shownLan()
+{
+    return shownLan_ >= 0 && shownLan_ < int(lans_.size()) ? &lans_[std::size_t(shownLan_)] : nullptr;
+}
+
+void TcpIp::showLan(int index)
+{
+    shownLan_ = index;
+    if (!shownLan())
+        return;
+    const LanEntry& lan = *shownLan();
+    const std::vector<Choice> types = offered(connectionTypes, lan.ethTypeMask);
+    quint32 current = 0;
+    setBit(current, lan.ethType, true);
+    setChoices(ui_.cb_ethType, types.empty() ? offered(connectionTypes, current) : types);
+    ui_.cb_ethType->setEnabled(!types.empty());
+    setChoices(ui_.comboBoxPOEMode, offered(poeModes, lan.poeModeMask));
+    lanFields_.show(lan);
+    ui_.CheckBox_AutoDNS->setChecked(lan.autoDns == AutoDnsOn);
+    updateEnabled();
+}
+
+void TcpIp::storeLan()
+{
+    if (!shownLan())
+        return;
+    LanEntry& lan = *shownLan();
+    const LanEntry before = lan;
+    lanFields_.store(lan);
+    if (lan.autoDns)
+        lan.autoDns = ui_.CheckBox_AutoDNS->isChecked() ? AutoDnsOn : AutoDnsOff;
+
+    // The device has one of these for all LANs, though it reports them with each.
+    for (LanEntry& each : lans_) {
+        if (lan.autoDns != before.autoDns && each.autoDns)
+            each.autoDns = lan.autoDns;
+        if (lan.innerIp != before.innerIp && each.innerIpOffered)
+            each.innerIp = lan.innerIp;
+        if (lan.poeMode != before.poeMode && testBit(each.poeModeMask, lan.poeMode))
+            each.poeMode = lan.poeMode;
+    }
+}
+
+void TcpIp::updateEnabled()
+{
+    const bool dhcp = ui_.CheckBox_DCHP->isChecked();
+    for (QWidget* address : {ui_.MyIpAddr_IP_Addr, ui_.MyIpAddr_Sub_Net_Mask, ui_.MyIpAddr_Gateway})
+        address->setEnabled(!dhcp);
+    ui_.CheckBox_AutoDNS->setEnabled(dhcp);
+    for (QWidget* server : {ui_.MyIpAddr_DNS, ui_.MyIpAddr_Secondary_DNS})
+        server->setEnabled(!ui_.CheckBox_AutoDNS->isChecked());
+    ui_.CheckBox_Qos->setEnabled(record().qosEditable);
+    ui_.ComboBox_Fluency->setEnabled(record().qosEditable && ui_.CheckBox_Qos->isChecked());
+}
+
+bool TcpIp::check(CJTNetCfg& edited)
+{
+    reconnects_ = restarts_ = false;
+    storeLan();
+    edited.lans = lans_;
+    if (!edited.qosEnable)
+        edited.qosMode = record().qosMode;
+    return portsAreValid() && addressesAreValid() && confirmPorts(edited) && confirmAddresses() && confirmPoeMode();
+}
+
+bool TcpIp::portsAreValid()
+{
+    std::set<int> taken;
+    for (const Port& port : ports()) {
+        const int number = port.edit->text().toInt();
+        if (number == 0 && port.offered) {
+            note("K6638_CannotBeNull");
+            port.edit->setFocus();
+            return false;
+        }
+        if (number != 0 && !taken.insert(number).second) {
+            inform("", "K6555_PortConflicts");
+            return false;
+        }
+    }
+    return true;
+}
+
+bool TcpIp::addressesAreValid()
+{
+    const LanEntry* shown = shownLan();
+    if (shown && shown->innerIpOffered
+        && firstThreeOctets(shown->ip) == firstThreeOctets(ipToString(shown->innerIp))) {
+        inform("", "K6182_IPConfilict");
+        return false;
+    }
+    for (std::size_t i = 0; i < lans_.size(); ++i) {
+        const LanEntry& lan = lans_[i];
+        const LanEntry& before = record().lans[i];
+        if (!lan.dhcpEnable && ((lan.ip != before.ip && !isValidIpv4(lan.ip))
+                                || (lan.mask != before.mask && !isValidIpv4(lan.mask)))) {
+            inform("", "K6424_IPAddressIllegal");
+            return false;
+        }
+    }
+    return true;
+}
+
+bool TcpIp::confirmPorts(const CJTNetCfg& edited)
+{
+    const std::vector<Port> all = ports();
+    restarts_ = std::any_of(all.begin(), all.end(),
+                            [&](const Port& port) { return edited.*port.number != record().*port.number; });
+    return !restarts_ || confirm("K4604_LbWarning", "K6600_ChangePortTip");
+}
+
+// A change of address cuts the client off when it came by that address.
+bool TcpIp::confirmAddresses()
+{
+    if (CJTUrl(boundedText(loginRecord.url)).host().contains(':'))
+        return true;
+    const bool onDefaultRoute = lans_.size() < 2 || record().defaultRouteLan == shownLan_;
+    for (std::size_t i = 0; i < lans_.size(); ++i) {
+        const LanEntry& lan = lans_[i];
+        const LanEntry& before = record().lans[i];
+        if (onDefaultRoute && (lan.ip != before.ip || lan.mask != before.mask)) {
+            if (!confirm("K4604_LbWarning", "K6346_ChangeIPTip"))
+                return false;
+            reconnects_ = true;
+        }
+        if (lan.dhcpEnable && !before.dhcpEnable) {
+            if (!confirm("K4604_LbWarning", "K6347_EnableDHCPTip"))
+                return false;
+            reconnects_ = true;
+        }
+    }
+    return true;
+}
+
+bool TcpIp::confirmPoeMode()
+{
+    const std::vector<LanEntry>& before = record().lans;
+    if (std::equal(lans_.begin(), lans_.end(), before.begin(),
+                   [](const LanEntry& a, const LanEntry& b) { return a.poeMode == b.poeMode; }))
+        return true;
+    return restarts_ = confirm("K4604_LbWarning", "K6784_POETip");
+}
+
+void TcpIp::saved()
+{
+    if (restarts_)
+        JTDeviceIoControl(deviceHandle, JTDeviceIoCode::RebootDevice, nullptr, nullptr);
+    if (restarts_ || reconnects_)
+        Q_EMIT noteReboot();
+    else
+        refreshData();
+}

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "page/settingspage.h"
+#include "platform/config/network.h"
+#include "ui_tcpip.h"
+
+// The addresses of each LAN, and the device's ports.
+class TcpIp : public RecordPage<CJTNetCfg> {
+    Q_OBJECT
+
+public:
+    explicit TcpIp(QWidget* parent = nullptr);
+
+protected:
+    bool load() override;
+    void fill() override;
+    bool check(CJTNetCfg& edited) override;
+    void saved() override;
+
+private:
+    struct Port {
+        QLineEdit* edit;
+        int CJTNetCfg::*number;
+        bool offered;
+    };
+
+    LanEntry* shownLan();
+    void showLan(int index);
+    void storeLan();
+    void updateEnabled();
+
+    std::vector<Port> ports() const;
+    bool portsAreValid();
+    bool addressesAreValid();
+    bool confirmPorts(const CJTNetCfg& edited);
+    bool confirmAddresses();
+    bool confirmPoeMode();
+
+    Ui::TcpIp ui_;
+    Bindings<LanEntry> lanFields_;
+    std::vector<LanEntry> lans_; // with the edits made so far
+    int shownLan_ = 0;
+    // What a save that is under way asks of the client and the device.
+    bool reconnects_ = false;
+    bool restarts_ = false;
+};

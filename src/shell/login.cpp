@@ -1,0 +1,84 @@
+#include "shell/login.h"
+
+#include "platform/device/device.h"
+
+int DeviceConnection::open(const LoginRecord& record)
+{
+    quint64 handle = 0;
+    const int result = JTDeviceOpen(&handle, CJTUrl(boundedText(record.url)), boundedText(record.openParam).toUtf8(),
+                                    boundedText(record.accessKey));
+    if (result == DeviceResult::Ok) {
+        owned_ = true;
+        handle_ = handle;
+    }
+    return result;
+}
+
+void DeviceConnection::close()
+{
+    const quint64 handle = handle_.exchange(0);
+    if (handle && owned_)
+        JTDeviceClose(handle);
+}
+
+LoginRun::LoginRun(const LoginRecord& record, Report report)
+    : record_(record)
+    , report_(std::move(report))
+    , connection_(record.deviceHandle)
+{
+}
+
+void LoginRun::run()
+{
+    result_.webDevice = boundedText(record_.url).startsWith("http");
+    result_.succeeded = connectDevice() && queryDevice();
+    if (!report_(*this))
+        connection_.close();
+}
+
+bool LoginRun::connectDevice()
+{
+    if (!connection_.handle() && connection_.open(record_) != DeviceResult::Ok)
+        return false;
+    if (!connection_.handle() || stopRequested())
+        return false;
+    result_.userName = userOfUrl(boundedText(record_.url));
+    // Without accounts every page right passes.
+    JTDeviceIoControl(connection_.handle(), JTDeviceIoCode::GetUserAccount, nullptr, &result_.accounts);
+    return true;
+}
+
+bool LoginRun::queryDevice()
+{
+    DeviceContext& context = result_.context;
+    if (result_.webDevice) {
+        context.ability.alarms.set(AlarmOption::Motion);
+        context.deviceInfo.deviceType = CJTDeviceInfo::Camera;
+        context.deviceInfo.analogChannelCount = 1;
+        for (const UserRight right : {UserRight::Network, UserRight::Encoding, UserRight::Image, UserRight::Events})
+            context.userAuth.SetUserAuth(right);
+        context.abilityValid = context.deviceInfoValid = context.userAuthValid = true;
+    } else {
+        const auto query = [this](quint32 code, IJTConfig& object) {
+            return !stopRequested()
+                && JTDeviceIoControl(connection_.handle(), code, nullptr, &object, 2000) == DeviceResult::Ok;
+        };
+        context.abilityValid = query(JTDeviceIoCode::GetAbilityFunctionOption, context.ability);
+        context.deviceInfoValid = context.abilityValid && query(JTDeviceIoCode::GetDeviceInfo, context.deviceInfo);
+        context.userAuthValid = context.deviceInfoValid && query(JTDeviceIoCode::GetUserAuth, context.userAuth);
+    }
+    if (!context.userAuthValid)
+        return false;
+    for (int i = 0; i < int(sizeof record_.cgiAbilities); ++i)
+        context.ability.cgiAbilities.set(CgiOption(i), record_.cgiAbilities[i] != 0);
+    return true;
+}
+
+QString userOfUrl(const QString& url)
+{
+    const QString marker = "authen=";
+    const int start = url.indexOf(marker);
+    if (start < 0)
+        return CJTUrl(url).user();
+    return url.mid(start + marker.size()).section("/cloudid=", 0, 0).section('&', 0, 0);
+}

@@ -1,0 +1,302 @@
+#include "shell/pagetable.h"
+
+#include "page/texts.h"
+#include "pages/network/tcpip.h"
+#include "pages/system/systeminfo.h"
+
+namespace {
+
+constexpr int Top = PageRow::Top;
+constexpr int PlainTile = 7;
+
+using Condition = PageRow::Condition;
+
+Condition operator&&(Condition a, Condition b)
+{
+    return [a, b](const TreeFacts& facts, int page) { return a(facts, page) && b(facts, page); };
+}
+
+Condition operator||(Condition a, Condition b)
+{
+    return [a, b](const TreeFacts& facts, int page) { return a(facts, page) || b(facts, page); };
+}
+
+Condition no(Condition a)
+{
+    return [a](const TreeFacts& facts, int page) { return !a(facts, page); };
+}
+
+template <class Test>
+Condition when(Test test)
+{
+    return [test](const TreeFacts& facts, int) { return bool(test(facts)); };
+}
+
+Condition may(UserRight right)
+{
+    return when([right](const TreeFacts& facts) { return facts.device.may(right); });
+}
+
+template <class Option>
+Condition has(Option option)
+{
+    return when([option](const TreeFacts& facts) { return facts.device.offers(option); });
+}
+
+// Known not to have it: false as well while the device's abilities are unknown.
+template <class Option>
+Condition lacks(Option option)
+{
+    return when([option](const TreeFacts& facts) { return facts.device.abilityValid && !facts.device.offers(option); });
+}
+
+Condition isType(const std::set<int>& types)
+{
+    return when([types](const TreeFacts& facts) {
+        return facts.device.deviceInfoValid && types.count(facts.device.deviceInfo.deviceType);
+    });
+}
+
+Condition isOtherThan(const std::set<int>& types)
+{
+    return when([types](const TreeFacts& facts) {
+        return facts.device.deviceInfoValid && !types.count(facts.device.deviceInfo.deviceType);
+    });
+}
+
+Condition counts(int CJTDeviceInfo::*count)
+{
+    return when([count](const TreeFacts& facts) { return facts.device.deviceInfo.*count > 0; });
+}
+
+Condition shown(int page)
+{
+    return when([page](const TreeFacts& facts) { return facts.shown.count(page); });
+}
+
+Condition allowed(int page)
+{
+    return when([page](const TreeFacts& facts) { return facts.hasPageRight(page); });
+}
+
+const Condition always = when([](const TreeFacts&) { return true; });
+// The client's page rights let the user open the row's own page.
+const Condition allowedHere = [](const TreeFacts& facts, int page) { return facts.hasPageRight(page); };
+const Condition userKnown = when([](const TreeFacts& facts) { return facts.device.userAuthValid; });
+const Condition notWeb = when([](const TreeFacts& facts) { return !facts.webDevice; });
+const std::set<int> camera = {CJTDeviceInfo::Camera};
+const std::set<int> withoutScreens = {CJTDeviceInfo::Camera, 102, 104};
+
+template <class Page>
+CommonWidget* create()
+{
+    return new Page;
+}
+
+PageRow::Text key(const char* text)
+{
+    return [text](const TreeFacts&) { return translated(text); };
+}
+
+// The same in every language.
+PageRow::Text plain(const char* text)
+{
+    return [text](const TreeFacts&) { return QString(text); };
+}
+
+PageRow group(int id, const char* text, int tile, Condition condition = always)
+{
+    return {id, Top, key(text), tile, condition, nullptr, true};
+}
+
+PageRow page(int id, int parent, PageRow::Text text, Condition condition, PageRow::Creator create = nullptr,
+             int tile = PlainTile)
+{
+    return {id, parent, text, tile, condition, create, false};
+}
+
+PageRow page(int id, int parent, const char* text, Condition condition, PageRow::Creator create = nullptr,
+             int tile = PlainTile)
+{
+    return page(id, parent, key(text), condition, create, tile);
+}
+
+PageRow hidden(int id, PageRow::Creator create = nullptr)
+{
+    return page(id, PageRow::Hidden, "", always, create);
+}
+
+QString natOrUpnp(const TreeFacts& facts)
+{
+    return translated(facts.device.offers(FunctionOption::NatName) ? "K6036_NAT" : "K6037_UPNP");
+}
+
+QString mobileNetworks(const TreeFacts& facts)
+{
+    const bool has3G = facts.device.offers(FunctionOption::Mobile3G);
+    const bool has4G = facts.device.offers(FunctionOption::Mobile4G);
+    return has3G && has4G ? "3G/4G" : has3G ? "3G" : "4G";
+}
+
+std::vector<PageRow> makeTable()
+{
+    using F = FunctionOption;
+    using C = CustomOption;
+    using G = CgiOption;
+    using R = UserRight;
+    const Condition network = may(R::Network) && allowedHere;
+    const Condition deviceNetwork = network && notWeb;
+    const Condition anyUser = userKnown && allowedHere;
+
+    return {
+        group(8, "K6024_Setting", 0),
+        page(1, 8, "K6025_SystemInfo", may(R::SystemInfo) && allowedHere, create<systemInfo>),
+        page(2, 8, "K6026_General", may(R::General) && allowedHere),
+        page(3, 8, "K6027_TimeSetup", may(R::General) && allowedHere),
+        page(51, 8, "ugm_authdisp.OutputConfig", may(R::DisplayOutput) && isOtherThan(withoutScreens) && allowedHere),
+        page(38, 8, "K6028_UserAccount", may(R::Accounts) && allowedHere),
+        page(147, 8, "K4550_PgMaintain", may(R::Maintenance) && allowedHere),
+        page(6, 8, "K6029_Log", may(R::Log) && allowedHere),
+        page(165, 8, "K6030_OnlineUser", has(F::OnlineUsers) && allowedHere),
+        page(146, 8, "K6031_RecordStatus", has(F::RecordStatus) && allowedHere),
+        page(7, 8, "K6032_Patrol", has(F::Patrol) && allowedHere),
+        page(194, 8, "K8535_EncodeSmart", has(F::SmartEncode) && allowedHere),
+
+        group(148, "{K6033_Network} {K6034_Base}", 1),
+        page(150, 148, "TCP/IP", network, create<TcpIp>),
+        page(151, 148, "IPv6", network && has(C::IPv6)),
+        page(16, 148, "K6035_DDNS", deviceNetwork),
+        page(18, 148, natOrUpnp, deviceNetwork),
+        page(143, 148, "UPnP-TM", deviceNetwork && has(F::UpnpTm)),
+        page(109, 148, "K6038_Cloud", deviceNetwork && has(F::Cloud)),
+        page(168, 148, "Bonjour", deviceNetwork && has(F::Bonjour)),
+        page(167, 148, "K6039_Multicast", deviceNetwork && has(F::Multicast)),
+        page(44, 148, "K6040_AccessControl", deviceNetwork && lacks(F::NoAccessControl)),
+
+        group(149, "{K6033_Network} {K6041_Advanced}", 2),
+        page(57, 149, "K6042_FTP", deviceNetwork && has(C::Ftp)),
+        page(20, 149, "K6043_NTP", deviceNetwork && has(F::Ntp)),
+        page(14, 149, "K6044_Email", deviceNetwork && has(F::Email)),
+        page(93, 149, mobileNetworks, deviceNetwork && (has(F::Mobile3G) || has(F::Mobile4G))),
+        page(108, 149, "K6045_Wifi", deviceNetwork && has(F::Wifi)),
+        page(17, 149, "PPPOE", deviceNetwork && has(F::PPPoE)),
+        page(153, 149, "SNMP", deviceNetwork && has(F::Snmp)),
+        page(154, 149, "HTTPS", deviceNetwork && has(F::Https)),
+
+        group(25, "K6046_PTZ", 8,
+              (may(R::Ptz) && (has(C::PtzSerial) || has(C::PtzOsd))) || has(C::PtzWatch) || has(C::PtzClear)
+                  || has(F::PtzSmartTrack)),
+        page(26, 25, "ugm_authdisp.PtzConfig", may(R::Ptz) && has(C::PtzSerial) && allowedHere),
+        page(27, 25, "K6047_Watch", has(C::PtzWatch) && allowedHere),
+        page(28, 25, "K6048_LimparConfig", has(C::PtzClear) && allowedHere),
+        page(29, 25, "OSD", may(R::Ptz) && has(C::PtzOsd) && allowedHere),
+        page(30, 25, "K6049_SmartMoving", has(F::PtzSmartTrack) && allowedHere),
+        page(182, 25, "K6050_TimingTask", has(C::PtzTimedTasks)),
+
+        group(110, "K6051_ChannelManagement", 3),
+        page(145, 110, "ugm_authdisp.ChannelType",
+             (may(R::ChannelType) || may(R::RemoteChannels)) && no(isType(camera)) && has(F::ChannelTypeEx)
+                 && allowedHere),
+        page(111, 110, "ugm_authdisp.ChannelType",
+             may(R::ChannelType) && no(isType(camera)) && no(has(F::ChannelTypeEx) && allowed(145)) && allowedHere),
+        page(9, 110, "ugm_authdisp.EncodeConfig", may(R::Encoding) && allowedHere),
+        page(158, 110, "K6052_RegionSplice", may(R::Encoding) && allowed(9) && notWeb && allowedHere),
+        page(142, 110, "K3544_Audio", has(F::Audio) && allowedHere),
+        page(116, 110, "ROI", has(F::Roi) && allowedHere),
+        page(159, 110, "K6053_BlackConfig",
+             lacks(F::NoCrop) && may(R::DisplayOutput) && isOtherThan(withoutScreens)
+                 && counts(&CJTDeviceInfo::analogChannelCount) && allowedHere),
+        page(113, 110, "K6054_ChannelStatus", may(R::RemoteChannels) && allowedHere && lacks(F::NoChannelStatus)),
+        page(112, 110, "K6055_RemoteChannelConfigure",
+             may(R::RemoteChannels) && counts(&CJTDeviceInfo::digitalChannelCount) && allowedHere),
+        page(75, 110, "K6056_ImageSetting", may(R::Image) && allowedHere),
+        page(197, 110, "K8603_Illumination",
+             may(R::Image) && allowedHere && has(F::Illumination) && lacks(F::IlluminationInImagePage)),
+        page(114, 110, "K6057_OSDSetting", may(R::Encoding) && allowedHere),
+        page(115, 110, "K6058_FishEye", has(F::FishEye) && allowedHere),
+        page(166, 110, "K6059_CVBS", has(F::Cvbs) && allowedHere),
+
+        group(117, "K6060_ChannelZero", 10, has(F::ZeroChannel)),
+        page(118, 117, "ugm_authdisp.EncodeConfig", allowedHere),
+
+        group(22, "K6061_Alarm", 4),
+        page(160, 22, "K6062_MotionDetection", may(R::Events) && has(AlarmOption::Motion) && allowedHere),
+        page(161, 22, "K3561_VideoLost", may(R::Events) && has(AlarmOption::VideoLoss) && allowedHere),
+        page(162, 22, "K3560_VideoShelter", may(R::Events) && has(AlarmOption::Occlusion) && allowedHere),
+        page(193, 22, "K7064_WhiltLightDeter", may(R::Events) && has(G::LightDeterrence) && allowedHere),
+        page(163, 22, "K0050_AlarmIn",
+             may(R::AlarmPorts) && counts(&CJTDeviceInfo::alarmInCount) && has(AlarmOption::AlarmInput) && allowedHere),
+        page(164, 22, "K6063_AlarmOut", may(R::AlarmPorts) && counts(&CJTDeviceInfo::alarmOutCount) && allowedHere),
+        page(35, 22, "K6064_Abnormality", may(R::AlarmPorts) && has(F::Exceptions) && allowedHere),
+        page(183, 22, "K6065_NetAlarm", may(R::AlarmPorts) && has(F::NetAlarm) && allowedHere),
+
+        group(119, "K6066_SmartEvent", 5),
+        page(133, 119, "K8680_AiConfig", may(R::Ai)),
+
+        group(185, "K6077_BodyDetection", 15, has(G::Body) && lacks(G::HideBody) && allowedHere),
+        page(186, 185, "K6034_Base", always),
+        group(187, "K8034_VehicleShapeDetection", 17, has(G::Vehicle) && lacks(G::HideVehicle) && allowedHere),
+        page(188, 187, "K6034_Base", always),
+
+        page(176, Top, "K7024_FaceDatabase", anyUser && has(F::FaceDatabase), nullptr, 12),
+        group(177, "K7025_FaceSnapshot", 13),
+        page(178, 177, "K7026_FaceStream", anyUser && has(F::FaceStream)),
+        page(179, 177, "k7027_PreviewSnapshot", anyUser && has(F::PreviewSnapshot)),
+        page(180, Top, "K6872_FaceCompare", anyUser && has(SmartOption::FaceCompare), nullptr, 14),
+
+        group(189, "K8036_LicencePlate", 16),
+        page(191, 189, "K8038_LicencePlateCompare", anyUser && has(G::PlateCompare)),
+        page(190, 189, "K8037_LicencePlateSnap", anyUser && has(G::PlateSnapshot)),
+        page(192, 189, "K8040_LPLibrary", anyUser && has(G::PlateLibrary)),
+
+        group(157, "K6081_StorageSetting", 6),
+        page(138, 157, "K6034_Base", may(R::Disks) && has(F::Disks) && allowedHere),
+        page(139, 157, "K6041_Advanced", shown(138) && isOtherThan(camera) && allowedHere),
+        page(140, 157, "K6082_HardDiskSmart", shown(138) && has(C::DiskSmart) && allowedHere),
+        page(19, 157, plain("NAS"), shown(138) && has(F::Nas) && allowedHere),
+        page(184, 157, plain("RAID"), shown(138) && has(G::Raid) && allowedHere),
+        page(144, 157, "K6083_CloudStorage", network && has(F::CloudStorage)),
+        page(11, 157, "ugm_authdisp.RecordConfig", may(R::Recording) && allowedHere),
+        page(39, 157, "K6084_SnapshotSetting", may(R::Snapshot) && allowedHere),
+        page(37, 157, "ugm_authdisp.RecordMode", may(R::RecordMode) && allowedHere && isOtherThan(camera)),
+
+        hidden(47),
+        hidden(76),
+        hidden(120),
+        hidden(121),
+        hidden(122),
+        hidden(123),
+        hidden(124),
+        hidden(125),
+        hidden(126),
+        hidden(127),
+        hidden(128),
+        hidden(129),
+        hidden(130),
+        hidden(131),
+        hidden(132),
+        hidden(135),
+        hidden(136),
+        hidden(170),
+        hidden(171),
+        hidden(172),
+        hidden(174),
+        hidden(175),
+        hidden(181),
+        hidden(195),
+        hidden(196),
+    };
+}
+
+}
+
+const std::vector<PageRow>& pageTable()
+{
+    static const std::vector<PageRow> table = makeTable();
+    return table;
+}
+
+const PageRow* pageRow(int id)
+{
+    return findBy(pageTable(), &PageRow::id, id);
+}

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "platform/device/context.h"
+
+#include <functional>
+#include <set>
+#include <vector>
+
+class CommonWidget;
+
+// What decides which pages a device offers to its user.
+struct TreeFacts {
+    DeviceContext device;
+    bool webDevice = false;
+    std::function<bool(int page)> hasPageRight;
+    std::set<int> shown; // the pages and groups that the tree has so far
+};
+
+// A page or group of the panel. A page without a creator is not built yet: its item is shown,
+// and choosing it leaves the page area empty.
+struct PageRow {
+    static constexpr int Top = 0;
+    static constexpr int Hidden = -1; // no tree item: opened by its identifier only
+
+    using Condition = std::function<bool(const TreeFacts& facts, int page)>;
+    using Text = std::function<QString(const TreeFacts& facts)>;
+    using Creator = CommonWidget* (*)();
+
+    int id;
+    int parent;
+    Text text;
+    int iconTile;
+    Condition condition;
+    Creator create;
+    bool isGroup;
+};
+
+// In the order of the tree.
+const std::vector<PageRow>& pageTable();
+const PageRow* pageRow(int id);

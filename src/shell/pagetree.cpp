@@ -1,0 +1,49 @@
+#include "shell/pagetree.h"
+
+#include <QIcon>
+#include <QPixmap>
+#include <QTreeWidget>
+
+QIcon treeIcon(int tile)
+{
+    constexpr int size = 16;
+    // Never destroyed: a pixmap must not outlive the application object.
+    static const QPixmap& sheet = *new QPixmap(":res/default/image/remotetree.png");
+    return sheet.isNull() ? QIcon() : QIcon(sheet.copy(tile * size, 0, size, size));
+}
+
+static QTreeWidgetItem* makeItem(const PageRow& row, const TreeFacts& facts)
+{
+    auto* item = new QTreeWidgetItem;
+    const QString text = row.text(facts);
+    item->setText(0, text);
+    item->setToolTip(0, text);
+    item->setIcon(0, treeIcon(row.iconTile));
+    item->setData(0, PageIdRole, row.id);
+    return item;
+}
+
+void buildPageTree(QTreeWidget* tree, TreeFacts facts)
+{
+    tree->clear();
+    std::map<int, QTreeWidgetItem*> groups;
+    for (const PageRow& row : pageTable()) {
+        const bool top = row.parent == PageRow::Top;
+        if (row.parent == PageRow::Hidden || !(top || groups.count(row.parent)) || !row.condition(facts, row.id))
+            continue;
+        QTreeWidgetItem* item = makeItem(row, facts);
+        facts.shown.insert(row.id);
+        if (row.isGroup)
+            groups[row.id] = item;
+        if (top)
+            tree->addTopLevelItem(item);
+        else
+            groups[row.parent]->addChild(item);
+    }
+    for (const auto& [id, item] : groups) {
+        if (item->childCount() == 0)
+            delete item;
+        else
+            item->setExpanded(true);
+    }
+}

@@ -1,0 +1,190 @@
+#include "shell/remoteconfigcontainer.h"
+
+#include "page/commonwidget.h"
+#include "shell/pagetree.h"
+
+#include <QEvent>
+
+#include <algorithm>
+#include <utility>
+
+RemoteConfigContainer::RemoteConfigContainer()
+{
+    ui_.setupUi(this);
+    connect(ui_.treeWidgetCfg, &QTreeWidget::itemPressed, this, [this] { ignoreNextClick_ = false; });
+    connect(ui_.treeWidgetCfg, &QTreeWidget::itemClicked, this, &RemoteConfigContainer::itemClicked);
+    // The view reports a click more when the button goes up after a double click.
+    connect(ui_.treeWidgetCfg, &QTreeWidget::itemDoubleClicked, this, [this] { ignoreNextClick_ = true; });
+}
+
+RemoteConfigContainer::~RemoteConfigContainer()
+{
+    closePage();
+    endLogin();
+    // Cancelled runs still use this object: end the device calls that they are in.
+    for (const auto& run : runs_)
+        run->connection().close();
+    runs_.clear();
+}
+
+void RemoteConfigContainer::setCallback(RemoteConfigCallback callback, quint64 user)
+{
+    const CJTGuard guard(callbackLock_);
+    callback_ = callback;
+    callbackUser_ = user;
+}
+
+void RemoteConfigContainer::startInit(const LoginRecord* record)
+{
+    endLogin();
+    if (record)
+        loginRecord_ = *record;
+    runs_.erase(std::remove_if(runs_.begin(), runs_.end(), [](const auto& run) { return !run->IsRunning(); }),
+                runs_.end());
+    runs_.push_back(std::make_unique<LoginRun>(loginRecord_, [this](LoginRun& run) { return loginReported(run); }));
+    awaited_ = runs_.back().get();
+    awaited_->ThreadStart();
+}
+
+bool RemoteConfigContainer::loginReported(LoginRun& run)
+{
+    const CJTGuard guard(callbackLock_);
+    if (awaited_ != &run)
+        return false;
+    awaited_ = nullptr;
+    reported_ = &run;
+    QMetaObject::invokeMethod(this, &RemoteConfigContainer::adoptLogin, Qt::QueuedConnection);
+    if (callback_)
+        callback_(callbackUser_, RemoteConfigInitFinished, run.result().succeeded, 0, 0);
+    return true;
+}
+
+void RemoteConfigContainer::adoptLogin()
+{
+    LoginRun* run;
+    {
+        const CJTGuard guard(callbackLock_);
+        run = std::exchange(reported_, nullptr);
+    }
+    if (!run)
+        return;
+    login_ = run;
+    const LoginResult& result = run->result();
+    deviceContext() = result.context;
+    rights_.emplace(result.context.deviceInfo, result.accounts, result.userName);
+}
+
+// Forgets the device. A run that has not reported closes its connection when it ends.
+void RemoteConfigContainer::endLogin()
+{
+    if (page_)
+        page_->deviceHandle = 0;
+    LoginRun* reported = login_;
+    {
+        const CJTGuard guard(callbackLock_);
+        if (awaited_)
+            awaited_->cancel();
+        if (reported_)
+            reported = reported_;
+        awaited_ = reported_ = nullptr;
+    }
+    if (reported)
+        reported->connection().close();
+    login_ = nullptr;
+    rights_.reset();
+    deviceContext() = {};
+}
+
+void RemoteConfigContainer::closeDevice()
+{
+    closePage();
+    if (!runs_.empty())
+        runs_.back()->connection().own();
+    endLogin();
+}
+
+void RemoteConfigContainer::closePage()
+{
+    if (CommonWidget* page = page_) {
+        page_.clear();
+        page->retire();
+    }
+}
+
+void RemoteConfigContainer::showPages()
+{
+    closePage();
+    adoptLogin();
+    rebuildTree();
+    QTreeWidgetItem* group = ui_.treeWidgetCfg->topLevelItem(0);
+    QTreeWidgetItem* first = group ? group->child(0) : nullptr;
+    if (!first)
+        return;
+    ui_.treeWidgetCfg->setCurrentItem(first);
+    showPage(first->data(0, PageIdRole).toInt());
+}
+
+void RemoteConfigContainer::rebuildTree()
+{
+    if (!deviceHandle()) {
+        ui_.treeWidgetCfg->clear();
+        return;
+    }
+    TreeFacts facts;
+    facts.device = deviceContext();
+    facts.webDevice = login_->result().webDevice;
+    facts.hasPageRight = [this](int page) { return rights_->allows(page); };
+    buildPageTree(ui_.treeWidgetCfg, facts);
+}
+
+void RemoteConfigContainer::changeEvent(QEvent* event)
+{
+    if (event->type() == QEvent::LanguageChange || event->type() == QEvent::StyleChange)
+        rebuildTree();
+    remoteConfigWidget::changeEvent(event);
+}
+
+void RemoteConfigContainer::itemClicked(QTreeWidgetItem* item)
+{
+    if (std::exchange(ignoreNextClick_, false))
+        return;
+    const int id = item->data(0, PageIdRole).toInt();
+    if (pageRow(id)->isGroup)
+        item->setExpanded(!item->isExpanded());
+    else
+        showPage(id);
+}
+
+void RemoteConfigContainer::showPage(int id)
+{
+    if (!page_ || id != pageId_) {
+        closePage();
+        const PageRow* row = pageRow(id);
+        if (!row || !row->create)
+            return;
+        CommonWidget* page = row->create();
+        // The client may close the device, or destroy the panel, while it handles the notice.
+        connect(page, &CommonWidget::noteReboot, this, [this, page] {
+            const CommonWidget::Busy busy(page);
+            Q_EMIT configReboot();
+        });
+        connect(page, &CommonWidget::noteRebootDevice, this, &RemoteConfigContainer::configRebootDevice);
+        page_ = page;
+        pageId_ = id;
+    }
+    CommonWidget* page = page_;
+    const bool isNew = !page->parentWidget();
+    page->deviceHandle = deviceHandle();
+    page->loginRecord = loginRecord_;
+    if (isNew)
+        ui_.hLayout->addWidget(page);
+
+    const CommonWidget::Busy busy(page);
+    const QPointer<RemoteConfigContainer> self(this);
+    page->refreshData();
+    if (!self || page_ != page)
+        return;
+    page->show();
+    if (isNew)
+        Q_EMIT page->notePreview(0, true);
+}

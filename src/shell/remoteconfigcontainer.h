@@ -1,0 +1,61 @@
+#pragma once
+
+#include "api/remoteconfig.h"
+#include "shell/login.h"
+#include "shell/pagerights.h"
+#include "ui_remoteconfigcontainer.h"
+
+#include <QPointer>
+
+#include <memory>
+#include <optional>
+#include <vector>
+
+class CommonWidget;
+
+// The one panel: it logs in to a device, shows the tree of its pages, and holds the page that
+// is open.
+class RemoteConfigContainer : public remoteConfigWidget {
+    Q_OBJECT
+
+public:
+    RemoteConfigContainer();
+    ~RemoteConfigContainer() override;
+
+    void setCallback(RemoteConfigCallback callback, quint64 user);
+    void startInit(const LoginRecord* record);
+    void showPages();
+    void closeDevice();
+
+    void showPage(int id);
+
+protected:
+    void changeEvent(QEvent* event) override;
+
+private:
+    bool loginReported(LoginRun& run);
+    void adoptLogin();
+    void endLogin();
+    void closePage();
+    void rebuildTree();
+    void itemClicked(QTreeWidgetItem* item);
+    quint64 deviceHandle() const { return login_ ? login_->connection().handle() : 0; }
+
+    Ui::RemoteConfigContainer ui_;
+    QPointer<CommonWidget> page_;
+    int pageId_ = -1;
+    bool ignoreNextClick_ = false;
+
+    LoginRecord loginRecord_{};
+    // The last run is the current one; those before it were cancelled and end by themselves.
+    std::vector<std::unique_ptr<LoginRun>> runs_;
+    LoginRun* login_ = nullptr; // the run whose device the panel works on
+    std::optional<PageRights> rights_;
+
+    // What the runs' threads share with the user interface.
+    CJTMutex callbackLock_;
+    LoginRun* awaited_ = nullptr;  // runs and has not reported yet
+    LoginRun* reported_ = nullptr; // has reported and is not taken over yet
+    RemoteConfigCallback callback_ = nullptr;
+    quint64 callbackUser_ = 0;
+};
