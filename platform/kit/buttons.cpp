@@ -1,0 +1,119 @@
+#include "platform/kit/buttons.h"
+
+#include <QButtonGroup>
+#include <QGridLayout>
+
+#include <algorithm>
+
+namespace {
+constexpr int buttonsInRow = 16;
+}
+
+QSize ChannelsButton::sizeHint() const
+{
+    ensurePolished();
+    const QSize text = fontMetrics().size(Qt::TextShowMnemonic, this->text());
+    return {std::max(28, text.width() + 10), std::max(28, text.height() + 8)};
+}
+
+channelsPanel::channelsPanel(QWidget* parent, int capacity) : QWidget(parent), fixed_(std::max(capacity, 0))
+{
+    auto* grid = new QGridLayout(this);
+    grid->setContentsMargins(0, 0, 0, 0);
+    grid->setSpacing(2);
+    grid->setColumnStretch(buttonsInRow, 1);
+    // Being in a group lets the arrow keys move between the buttons.
+    auto* group = new QButtonGroup(this);
+    group->setExclusive(false);
+    for (int i = 0; i < capacity; ++i) {
+        auto* button = new ChannelsButton(this);
+        button->setText(QString::number(i + 1));
+        button->setAutoDefault(false);
+        button->hide();
+        group->addButton(button);
+        grid->addWidget(button, i / buttonsInRow, i % buttonsInRow);
+        connect(button, &QPushButton::clicked, this, [this, i](bool checked) { clicked(i, checked); });
+        buttons_.push_back(button);
+    }
+}
+
+ChannelsButton* channelsPanel::button(int index) const
+{
+    return index >= 0 && index < int(buttons_.size()) ? buttons_[index] : nullptr;
+}
+
+void channelsPanel::setShowChannels(int count)
+{
+    shown_ = std::clamp(count, 0, int(buttons_.size()));
+    for (int i = 0; i < int(buttons_.size()); ++i)
+        buttons_[i]->setVisible(i < shown_);
+}
+
+void channelsPanel::setBtnCheck(int index, bool checked)
+{
+    if (auto* b = button(index))
+        b->setChecked(checked);
+}
+
+bool channelsPanel::getBtnCheck(int index) const
+{
+    const auto* b = button(index);
+    return b && b->isChecked();
+}
+
+void channelsPanel::setBtnEnable(int index, bool enabled)
+{
+    if (auto* b = button(index))
+        b->setEnabled(enabled);
+}
+
+bool channelsPanel::getBtnEnable(int index) const
+{
+    const auto* b = button(index);
+    return b && b->isEnabledTo(this);
+}
+
+void channelsPanel::setBtnVisible(int index, bool visible)
+{
+    if (auto* b = button(index))
+        b->setVisible(visible);
+}
+
+bool channelsPanel::isBtnVisible(int index) const
+{
+    const auto* b = button(index);
+    return b && !b->isHidden();
+}
+
+void channelsPanel::setBtnFixed(int index, bool fixed)
+{
+    if (button(index))
+        fixed_[index] = fixed;
+}
+
+void channelsPanel::clicked(int index, bool checked)
+{
+    const auto inUse = std::count_if(buttons_.begin(), buttons_.begin() + shown_,
+                                     [](const QPushButton* b) { return b->isChecked(); });
+    if (fixed_[index] || (checked && maxChecked_ >= 0 && inUse > maxChecked_)) {
+        buttons_[index]->setChecked(!checked);
+        return;
+    }
+    Q_EMIT btnClicked();
+}
+
+bool channelsPanel::focusNextPrevChild(bool next)
+{
+    // Leave from the button at the end, so that Tab does not stop at each of them.
+    const auto usable = [this](const QPushButton* b) { return b->isVisibleTo(this) && b->isEnabled(); };
+    if (next) {
+        const auto last = std::find_if(buttons_.rbegin(), buttons_.rend(), usable);
+        if (last != buttons_.rend())
+            (*last)->setFocus();
+    } else {
+        const auto first = std::find_if(buttons_.begin(), buttons_.end(), usable);
+        if (first != buttons_.end())
+            (*first)->setFocus();
+    }
+    return QWidget::focusNextPrevChild(next);
+}

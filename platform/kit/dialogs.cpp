@@ -1,0 +1,315 @@
+#include "platform/kit/dialogs.h"
+
+#include <QApplication>
+#include <QDialogButtonBox>
+#include <QFileDialog>
+#include <QHBoxLayout>
+#include <QKeyEvent>
+#include <QLabel>
+#include <QPainter>
+#include <QProgressBar>
+#include <QStyle>
+#include <QThreadPool>
+#include <QToolButton>
+#include <QWindow>
+
+CustomFrame::CustomFrame(QWidget* parent, Qt::WindowFlags flags)
+    : QDialog(parent, flags | Qt::Dialog | Qt::FramelessWindowHint), titleBar_(new QWidget(this)),
+      closeButton_(new QToolButton(titleBar_))
+{
+    titleBar_->setObjectName("frameTitleBar");
+    titleBar_->setAttribute(Qt::WA_StyledBackground);
+    auto* title = new QLabel(titleBar_);
+    title->setObjectName("frameTitle");
+    title->setTextFormat(Qt::PlainText);
+    closeButton_->setObjectName("frameClose");
+    closeButton_->setIcon(style()->standardIcon(QStyle::SP_TitleBarCloseButton));
+    closeButton_->setAutoRaise(true);
+    closeButton_->setFocusPolicy(Qt::NoFocus);
+
+    auto* bar = new QHBoxLayout(titleBar_);
+    bar->setContentsMargins(10, 4, 4, 4);
+    bar->addWidget(title, 1);
+    bar->addWidget(closeButton_);
+
+    connect(this, &QWidget::windowTitleChanged, title, &QLabel::setText);
+    connect(closeButton_, &QToolButton::clicked, this, [this] { closeRequested(); });
+    placeTitleBar();
+}
+
+void CustomFrame::setCloseBtnVisible(bool visible)
+{
+    closeButton_->setVisible(visible);
+}
+
+void CustomFrame::placeTitleBar()
+{
+    const int height = titleBar_->sizeHint().height();
+    setContentsMargins(1, height + 1, 1, 1);
+    titleBar_->setGeometry(1, 1, width() - 2, height);
+}
+
+void CustomFrame::closeEvent(QCloseEvent* event)
+{
+    if (!event->spontaneous())
+        return QDialog::closeEvent(event);
+    event->ignore();
+    if (!closeButton_->isHidden())
+        closeRequested();
+}
+
+void CustomFrame::keyPressEvent(QKeyEvent* event)
+{
+    if (!event->matches(QKeySequence::Cancel))
+        return QDialog::keyPressEvent(event);
+    if (!closeButton_->isHidden())
+        closeRequested();
+}
+
+void CustomFrame::mousePressEvent(QMouseEvent* event)
+{
+    if (event->button() != Qt::LeftButton || !titleBar_->geometry().contains(event->pos()))
+        return;
+    if (windowHandle() && windowHandle()->startSystemMove())
+        return;
+    dragging_ = true;
+    dragOffset_ = event->globalPos() - pos();
+}
+
+void CustomFrame::mouseMoveEvent(QMouseEvent* event)
+{
+    if (dragging_)
+        move(event->globalPos() - dragOffset_);
+}
+
+void CustomFrame::mouseReleaseEvent(QMouseEvent*)
+{
+    dragging_ = false;
+}
+
+void CustomFrame::paintEvent(QPaintEvent*)
+{
+    QPainter painter(this);
+    painter.setPen(palette().color(QPalette::Mid));
+    painter.drawRect(rect().adjusted(0, 0, -1, -1));
+}
+
+void CustomFrame::resizeEvent(QResizeEvent* event)
+{
+    QDialog::resizeEvent(event);
+    placeTitleBar();
+}
+
+void CustomFrame::showEvent(QShowEvent* event)
+{
+    placeTitleBar();
+    resize(size().expandedTo({titleBar_->sizeHint().width() + 2, 0}));
+    QDialog::showEvent(event);
+}
+
+namespace {
+
+std::function<QMessageBox::StandardButton(const BoxRequest&)> boxResponder;
+std::function<QStringList(const FileRequest&)> fileResponder;
+
+QMessageBox::StandardButton showBox(const BoxRequest& request)
+{
+    if (boxResponder)
+        return boxResponder(request);
+
+    // The parent may go while the box is open, and takes it along.
+    QPointer<QMessageBox> box =
+        new QMessageBox(request.kind, request.title, request.text, request.buttons, request.parent);
+    box->setTextFormat(Qt::PlainText);
+    if (auto* label = box->findChild<QLabel*>("qt_msgbox_label"))
+        label->setMinimumWidth(request.width);
+    box->exec();
+
+    const QAbstractButton* clicked = box ? box->clickedButton() : nullptr;
+    const auto answer = clicked ? box->standardButton(box->clickedButton()) : QMessageBox::NoButton;
+    delete box;
+    if (answer != QMessageBox::NoButton)
+        return answer;
+    for (const auto button : {QMessageBox::Cancel, QMessageBox::No}) {
+        if (request.buttons & button)
+            return button;
+    }
+    return QMessageBox::Ok;
+}
+
+QStringList chooseFiles(const FileRequest& request)
+{
+    if (fileResponder)
+        return fileResponder(request);
+
+    QPointer<QFileDialog> dialog = new QFileDialog(request.parent, request.title, QString(), request.filter);
+    const QFileInfo start(request.path);
+    if (start.isDir()) {
+        dialog->setDirectory(request.path);
+    } else if (!request.path.isEmpty()) {
+        dialog->setDirectory(start.absolutePath());
+        dialog->selectFile(start.fileName());
+    }
+    switch (request.kind) {
+    case FileRequest::Open:
+        dialog->setFileMode(QFileDialog::ExistingFile);
+        break;
+    case FileRequest::OpenSeveral:
+        dialog->setFileMode(QFileDialog::ExistingFiles);
+        break;
+    case FileRequest::Save:
+        dialog->setAcceptMode(QFileDialog::AcceptSave);
+        dialog->setDefaultSuffix(start.suffix());
+        break;
+    case FileRequest::Folder:
+        dialog->setFileMode(QFileDialog::Directory);
+        dialog->setOption(QFileDialog::ShowDirsOnly);
+        break;
+    }
+    const bool chosen = dialog->exec() == QDialog::Accepted;
+    const QStringList files = chosen && dialog ? dialog->selectedFiles() : QStringList();
+    delete dialog;
+    return files;
+}
+
+} // namespace
+
+void setBoxResponder(std::function<QMessageBox::StandardButton(const BoxRequest&)> responder)
+{
+    boxResponder = std::move(responder);
+}
+
+void setFileResponder(std::function<QStringList(const FileRequest&)> responder)
+{
+    fileResponder = std::move(responder);
+}
+
+QString chooseOpenFile(QWidget* parent, const QString& title, const QString& path, const QString& filter)
+{
+    return chooseFiles({FileRequest::Open, parent, title, path, filter}).value(0);
+}
+
+QStringList chooseOpenFiles(QWidget* parent, const QString& title, const QString& path, const QString& filter)
+{
+    return chooseFiles({FileRequest::OpenSeveral, parent, title, path, filter});
+}
+
+QString chooseSaveFile(QWidget* parent, const QString& title, const QString& path, const QString& filter)
+{
+    return chooseFiles({FileRequest::Save, parent, title, path, filter}).value(0);
+}
+
+QString chooseFolder(QWidget* parent, const QString& title, const QString& path)
+{
+    return chooseFiles({FileRequest::Folder, parent, title, path, {}}).value(0);
+}
+
+namespace DARED {
+
+QMessageBox::StandardButton MessageBox::Information(QWidget* parent, const QString& title, const QString& text,
+                                                    QMessageBox::StandardButtons buttons, int width)
+{
+    return showBox({QMessageBox::Information, parent, title, text, buttons, width});
+}
+
+QMessageBox::StandardButton MessageBox::Warning(QWidget* parent, const QString& title, const QString& text,
+                                                QMessageBox::StandardButtons buttons, int width)
+{
+    return showBox({QMessageBox::Warning, parent, title, text, buttons, width});
+}
+
+FrameLessDialog::FrameLessDialog(QWidget* parent, Qt::WindowFlags flags)
+    : CustomFrame(parent, flags), mainWidget_(new QWidget(this)), buttons_(new QDialogButtonBox(this))
+{
+    auto* column = new QVBoxLayout(this);
+    column->addWidget(mainWidget_, 1);
+    column->addWidget(buttons_);
+    buttons_->hide();
+    connect(buttons_, &QDialogButtonBox::accepted, this, [this] { OnConfirm(); });
+    connect(buttons_, &QDialogButtonBox::rejected, this, [this] { OnCancel(); });
+}
+
+void FrameLessDialog::SetMainWidget(QWidget* widget, bool)
+{
+    if (widget == mainWidget_)
+        return;
+    delete layout()->replaceWidget(mainWidget_, widget);
+    delete mainWidget_;
+    mainWidget_ = widget;
+}
+
+void FrameLessDialog::SetDefaultButton(int buttons)
+{
+    QDialogButtonBox::StandardButtons shown;
+    shown.setFlag(QDialogButtonBox::Ok, buttons & 1);
+    shown.setFlag(QDialogButtonBox::Cancel, buttons & 2);
+    buttons_->setStandardButtons(shown);
+    buttons_->setVisible(buttons & 3);
+}
+
+BusyLoading::BusyLoading(QWidget* cover) : QWidget(cover)
+{
+    auto* bar = new QProgressBar(this);
+    bar->setRange(0, 0);
+    bar->setTextVisible(false);
+    bar->setFixedWidth(160);
+    auto* column = new QVBoxLayout(this);
+    column->addWidget(bar, 0, Qt::AlignCenter);
+    if (!cover)
+        return;
+
+    cover->installEventFilter(this);
+    resize(cover->size());
+    setFocusPolicy(Qt::StrongFocus);
+    QWidget* focused = QApplication::focusWidget();
+    if (focused && (focused == cover || cover->isAncestorOf(focused))) {
+        focusBefore_ = focused;
+        setFocus();
+    }
+    show();
+}
+
+BusyLoading* BusyLoading::animate(QWidget* cover, QObject* receiver, std::function<int()> job)
+{
+    QPointer<BusyLoading> busy = new BusyLoading(cover);
+    if (receiver)
+        connect(receiver, &QObject::destroyed, busy, &QObject::deleteLater);
+    // The application waits for the pool when it ends. The pointer is looked at by this thread only.
+    QThreadPool::globalInstance()->start([busy, job = std::move(job)] {
+        const int result = job();
+        QMetaObject::invokeMethod(
+            qApp,
+            [busy, result] {
+                if (busy)
+                    busy->finish(result);
+            },
+            Qt::QueuedConnection);
+    });
+    return busy;
+}
+
+void BusyLoading::finish(int result)
+{
+    const bool hadFocus = hasFocus();
+    hide();
+    if (hadFocus && focusBefore_)
+        focusBefore_->setFocus();
+    deleteLater();
+    Q_EMIT returned(result);
+}
+
+bool BusyLoading::eventFilter(QObject* watched, QEvent* event)
+{
+    if (watched == parent() && event->type() == QEvent::Resize)
+        resize(parentWidget()->size());
+    return QWidget::eventFilter(watched, event);
+}
+
+void BusyLoading::paintEvent(QPaintEvent*)
+{
+    QColor veil = palette().color(QPalette::Window);
+    veil.setAlpha(160);
+    QPainter(this).fillRect(rect(), veil);
+}
+
+} // namespace DARED

@@ -1,0 +1,253 @@
+#include "platform/kit/edits.h"
+
+#include <QClipboard>
+#include <QGuiApplication>
+#include <QHostAddress>
+#include <QKeyEvent>
+#include <QRegularExpressionValidator>
+
+#include <algorithm>
+#include <optional>
+
+class LineEditByLimit::Limits : public QValidator {
+public:
+    explicit Limits(LineEditByLimit* edit) : QValidator(edit), edit_(edit) {}
+
+    State validate(QString& text, int& position) const override
+    {
+        State state = Acceptable;
+        if (range)
+            state = validateNumber(text);
+        if (onlyNumChar && !std::all_of(text.begin(), text.end(), isAsciiAlphaNumeric))
+            return Invalid;
+        return extra ? std::min(state, extra->validate(text, position)) : state;
+    }
+
+    void fixup(QString& text) const override
+    {
+        if (extra)
+            extra->fixup(text);
+        // What came from the page and was not touched stays as it is.
+        if (!range || !edit_->isModified())
+            return;
+        bool isNumber = false;
+        const qlonglong number = text.toLongLong(&isNumber);
+        text = isNumber ? QString::number(std::clamp<qlonglong>(number, range->first, range->second)) : QString();
+    }
+
+    std::optional<std::pair<int, int>> range;
+    bool onlyNumChar = false;
+    QPointer<const QValidator> extra;
+
+private:
+    static bool isAsciiAlphaNumeric(QChar c) { return c.unicode() < 128 && c.isLetterOrNumber(); }
+
+    State validateNumber(const QString& text) const
+    {
+        const auto [min, max] = *range;
+        if (text.isEmpty())
+            return Acceptable;
+        if (text == "-")
+            return min < 0 ? Intermediate : Invalid;
+        const bool digitsOnly = std::all_of(text.begin() + text.startsWith('-'), text.end(),
+                                            [](QChar c) { return c >= '0' && c <= '9'; });
+        bool isNumber = false;
+        const qlonglong number = text.toLongLong(&isNumber);
+        if (!digitsOnly || !isNumber || number > std::max(max, 0) || number < std::min(min, 0))
+            return Invalid;
+        return number >= min && number <= max ? Acceptable : Intermediate;
+    }
+
+    LineEditByLimit* edit_;
+};
+
+LineEditByLimit::LineEditByLimit(QWidget* parent) : QLineEdit(parent), limits_(new Limits(this))
+{
+    QLineEdit::setValidator(limits_);
+}
+
+void LineEditByLimit::setRange(int min, int max)
+{
+    limits_->range = {min, std::max(min, max)};
+}
+
+void LineEditByLimit::setOnlyNumChar()
+{
+    limits_->onlyNumChar = true;
+}
+
+void LineEditByLimit::setValidator(const QValidator* validator)
+{
+    limits_->extra = validator;
+}
+
+JTSliderWithEdit::JTSliderWithEdit(QWidget* parent) : QSlider(Qt::Horizontal, parent) {}
+
+void JTSliderWithEdit::setBoundEdit(LineEditByLimit* edit)
+{
+    edit_ = edit;
+    const auto showValue = [this, edit] { edit->setText(QString::number(value())); };
+    edit->setRange(minimum(), maximum());
+    showValue();
+    connect(this, &QSlider::rangeChanged, edit, &LineEditByLimit::setRange);
+    connect(this, &QSlider::valueChanged, edit, showValue);
+    connect(edit, &QLineEdit::editingFinished, this, [this, edit, showValue] {
+        const int before = value();
+        bool isNumber = false;
+        const int typed = edit->text().toInt(&isNumber);
+        if (isNumber)
+            setValue(typed);
+        showValue();
+        commitIfNot(before);
+    });
+}
+
+void JTSliderWithEdit::setSliderAndEditVisible(bool visible)
+{
+    setVisible(visible);
+    if (edit_)
+        edit_->setVisible(visible);
+}
+
+void JTSliderWithEdit::setSliderAndEditEnabled(bool enabled)
+{
+    setEnabled(enabled);
+    if (edit_)
+        edit_->setEnabled(enabled);
+}
+
+void JTSliderWithEdit::commitIfNot(int before)
+{
+    if (value() != before)
+        Q_EMIT committed(value());
+}
+
+void JTSliderWithEdit::keyPressEvent(QKeyEvent* event)
+{
+    const int before = value();
+    QSlider::keyPressEvent(event);
+    commitIfNot(before);
+}
+
+void JTSliderWithEdit::wheelEvent(QWheelEvent* event)
+{
+    const int before = value();
+    QSlider::wheelEvent(event);
+    commitIfNot(before);
+}
+
+void JTSliderWithEdit::mousePressEvent(QMouseEvent* event)
+{
+    pressedAt_ = value();
+    QSlider::mousePressEvent(event);
+}
+
+void JTSliderWithEdit::mouseReleaseEvent(QMouseEvent* event)
+{
+    QSlider::mouseReleaseEvent(event);
+    commitIfNot(pressedAt_);
+}
+
+JTComboBox::JTComboBox(QWidget* parent) : QComboBox(parent)
+{
+    connect(this, QOverload<int>::of(&QComboBox::currentIndexChanged), this, [this](int index) {
+        const int old = std::exchange(lastIndex_, index);
+        Q_EMIT currentIndexChangedIncludeOldIndex(old, index);
+    });
+}
+
+namespace DARED {
+
+namespace {
+
+constexpr int octets = 4;
+
+// Octets may be empty while the address is being edited.
+class AddressValidator : public QRegularExpressionValidator {
+public:
+    explicit AddressValidator(QObject* parent)
+        : QRegularExpressionValidator(
+              QRegularExpression(R"((25[0-5]|2[0-4]\d|[01]?\d?\d)?(\.(25[0-5]|2[0-4]\d|[01]?\d?\d)?){0,3})"), parent)
+    {
+    }
+
+    State validate(QString& text, int& position) const override
+    {
+        // Copied addresses often bring blanks and line ends with them.
+        if (text.contains(QRegularExpression("\\s"))) {
+            text.remove(QRegularExpression("\\s"));
+            position = std::min(position, text.size());
+        }
+        return QRegularExpressionValidator::validate(text, position);
+    }
+};
+
+} // namespace
+
+IPEditWidget::IPEditWidget(QWidget* parent) : QLineEdit(parent)
+{
+    setValidator(new AddressValidator(this));
+    connect(this, &QLineEdit::textChanged, this, &IPEditWidget::textchanged);
+}
+
+void IPEditWidget::setValue(quint32 address)
+{
+    setText(QHostAddress(address).toString());
+}
+
+void IPEditWidget::toNextOctet()
+{
+    const int position = cursorPosition();
+    if (position == text().size()) {
+        insert(".");
+        return;
+    }
+    // Selected, so that typing replaces it.
+    const int end = text().indexOf('.', position + 1);
+    setCursorPosition(position + 1);
+    setSelection(position + 1, (end < 0 ? text().size() : end) - position - 1);
+}
+
+void IPEditWidget::keyPressEvent(QKeyEvent* event)
+{
+    if (isReadOnly())
+        return QLineEdit::keyPressEvent(event);
+
+    if (event->matches(QKeySequence::Paste)) {
+        // A whole address takes the place of the old one, wherever the cursor is.
+        if (QGuiApplication::clipboard()->text().count('.') == octets - 1)
+            selectAll();
+        return QLineEdit::keyPressEvent(event);
+    }
+
+    const int position = cursorPosition();
+    const QString address = text();
+    const bool atDot = address.mid(position, 1) == ".";
+    const bool afterDot = position > 0 && address[position - 1] == '.';
+    const bool complete = address.count('.') == octets - 1;
+    if (!hasSelectedText()) {
+        const int octetLength = position - (address.lastIndexOf('.', position - 1 - address.size()) + 1);
+        const QString typed = event->text();
+        if (typed == ".") {
+            if (position == 0 || afterDot)
+                return;
+            if (atDot && complete)
+                return toNextOctet();
+        } else if (typed.size() == 1 && typed[0].isDigit() && octetLength == 3 &&
+                   (atDot || (position == address.size() && !complete))) {
+            toNextOctet();
+        } else if (event->key() == Qt::Key_Backspace && afterDot && position < address.size()) {
+            setCursorPosition(position - 1);
+        } else if (event->key() == Qt::Key_Delete && atDot && position + 1 < address.size()) {
+            setCursorPosition(position + 1);
+        }
+    }
+    QLineEdit::keyPressEvent(event);
+}
+
+DateEdit::DateEdit(QWidget* parent) : QDateEdit(parent)
+{
+    setDisplayFormat("yyyy-MM-dd");
+}
+
+} // namespace DARED

@@ -1,0 +1,102 @@
+#pragma once
+
+#include <QComboBox>
+#include <QDateEdit>
+#include <QLineEdit>
+#include <QPointer>
+#include <QSlider>
+
+// Limits what is typed, not what the page shows: a device may hold a value outside the range it offers.
+class LineEditByLimit : public QLineEdit {
+    Q_OBJECT
+
+public:
+    explicit LineEditByLimit(QWidget* parent = nullptr);
+
+    // Whole numbers only. Smaller ones may be typed on the way; leaving the field brings the number into the range.
+    void setRange(int min, int max);
+    void setCharLength(int count) { setMaxLength(count); }
+    // Only letters and digits.
+    void setOnlyNumChar();
+    // Holds beside the limits above.
+    void setValidator(const QValidator* validator);
+
+private:
+    class Limits;
+    Limits* limits_;
+};
+
+class JTSliderWithEdit : public QSlider {
+    Q_OBJECT
+
+public:
+    explicit JTSliderWithEdit(QWidget* parent = nullptr);
+
+    void setBoundEdit(LineEditByLimit* edit);
+    void setSliderAndEditVisible(bool visible);
+    void setSliderAndEditEnabled(bool enabled);
+
+Q_SIGNALS:
+    // The user has chosen another value, in whatever way; not while dragging.
+    void committed(int value);
+
+protected:
+    void keyPressEvent(QKeyEvent* event) override;
+    void wheelEvent(QWheelEvent* event) override;
+    void mousePressEvent(QMouseEvent* event) override;
+    void mouseReleaseEvent(QMouseEvent* event) override;
+
+private:
+    void commitIfNot(int before);
+
+    QPointer<LineEditByLimit> edit_;
+    int pressedAt_ = 0;
+};
+
+using JTSliderWithEdit_v2 = JTSliderWithEdit;
+
+class JTComboBox : public QComboBox {
+    Q_OBJECT
+
+public:
+    explicit JTComboBox(QWidget* parent = nullptr);
+
+Q_SIGNALS:
+    void currentIndexChangedIncludeOldIndex(int oldIndex, int newIndex);
+
+private:
+    int lastIndex_ = -1;
+};
+
+namespace DARED {
+
+// An IPv4 address. text() is what has been typed so far, empty when there is nothing.
+class IPEditWidget : public QLineEdit {
+    Q_OBJECT
+
+public:
+    explicit IPEditWidget(QWidget* parent = nullptr);
+
+    // The first octet is in the highest bits.
+    void setValue(quint32 address);
+
+    QSize minimumSizeHint() const override { return sizeHint(); }
+
+Q_SIGNALS:
+    void textchanged(const QString& text);
+
+protected:
+    void keyPressEvent(QKeyEvent* event) override;
+
+private:
+    void toNextOctet();
+};
+
+class DateEdit : public QDateEdit {
+    Q_OBJECT
+
+public:
+    explicit DateEdit(QWidget* parent = nullptr);
+};
+
+} // namespace DARED
