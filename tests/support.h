@@ -1,1 +1,50 @@
 #pragma once
+
+#include "page/commonwidget.h"
+#include "platform/kit/dialogs.h"
+#include "simulator/simulateddevice.h"
+
+#include <QPointer>
+#include <QtTest>
+
+class QAbstractButton;
+class SettingsPage;
+
+// Answers message boxes instead of a user, and remembers what they said.
+class BoxAnswers {
+public:
+    explicit BoxAnswers(QMessageBox::StandardButton answer = QMessageBox::Ok);
+    ~BoxAnswers() { setBoxResponder(nullptr); }
+
+    QMessageBox::StandardButton answer;
+    QStringList texts;
+};
+
+// A login as a client would give it for the device; fields may be changed before it is used.
+LoginRecord loginRecord(const char* url = "bavo://admin:secret@192.168.1.108:9000");
+
+// One page of the panel, opened on a device as the container opens it.
+class OpenPage {
+public:
+    OpenPage(std::shared_ptr<SimulatedDevice> device, int id, const char* url = "bavo://admin@192.168.1.108:9000");
+    ~OpenPage();
+
+    // The page's widget with this object name. It must exist.
+    template <class Widget>
+    Widget* find(const char* name) const
+    {
+        auto* widget = page->findChild<Widget*>(name);
+        if (!widget)
+            qFatal("no widget %s", name);
+        return widget;
+    }
+    // For settings pages.
+    void save() const;
+    QString note() const;
+
+    const std::shared_ptr<SimulatedDevice> device;
+    QPointer<CommonWidget> page;
+};
+
+// What the page's widgets show, to compare with what they show later.
+QMap<QString, QString> shownValues(const QWidget* page);

@@ -27,7 +27,7 @@ public:
     void showPages();
     void closeDevice();
 
-    void showPage(int id);
+    Q_INVOKABLE void showPage(int id);
 
 protected:
     void changeEvent(QEvent* event) override;
