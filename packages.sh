@@ -2,7 +2,7 @@
 packages=(
     g++ cmake ninja-build ccache
     qtbase5-dev qttools5-dev-tools libqt5svg5-dev libqrencode-dev
-    fonts-dejavu-core
+    fonts-inter fonts-dejavu-core fonts-droid-fallback
 )
 
 missing=()
