@@ -1,4 +1,5 @@
 #include "platform/base/values.h"
+#include "platform/config/alarm.h"
 
 #include <QtTest>
 
@@ -38,6 +39,20 @@ private Q_SLOTS:
         setBit(mask, -1, true);
         QCOMPARE(mask, 0x80000000u);
         QVERIFY(testBit(mask, 31) && !testBit(mask, 32) && !testBit(mask, -1));
+    }
+
+    void ignoresCellsBeyondTheGrid()
+    {
+        CJTAlarmRegionCfg region;
+        region.rows = 40;
+        region.columns = 22;
+        region.ResetValue(true);
+        region.SetRegionValue(40, 0, 5);
+        region.SetRegionValue(31, 21, 5);
+        QCOMPARE(int(region.GetRegionValue(31, 21)), 5);
+        QCOMPARE(int(region.GetRegionValue(32, 0)), 0);
+        QCOMPARE(int(region.GetRegionValue(0, 22)), 0);
+        QCOMPARE(int(region.GetRegionValue(-1, 0)), 0);
     }
 };
 

@@ -88,6 +88,18 @@ struct CJTResolutionInfo {
 
 bool operator==(const CJTResolutionInfo& a, const CJTResolutionInfo& b);
 
+// A rectangle by its edges, in picture units.
+struct CJTPosition {
+    int left = 0;
+    int top = 0;
+    int right = 0;
+    int bottom = 0;
+
+    auto tie() const { return std::tie(left, top, right, bottom); }
+};
+
+inline bool operator==(const CJTPosition& a, const CJTPosition& b) { return a.tie() == b.tie(); }
+
 // The text of a fixed field, which may fill it to the last byte.
 QString boundedText(const char* field, std::size_t size);
 

@@ -1,0 +1,93 @@
+#pragma once
+
+#include "platform/base/cells.h"
+#include "platform/base/values.h"
+
+#include <QPointer>
+#include <QWidget>
+
+#include <array>
+#include <memory>
+#include <vector>
+
+namespace DARED {
+
+class Figure;
+
+// Shows figures over a picture and lets the user edit them. All places are in units of the picture,
+// 0 to 8192 on both axes. What the user doesn't touch is handed back as it was given.
+class DrawGraph : public QWidget {
+    Q_OBJECT
+
+public:
+    explicit DrawGraph(QWidget* parent = nullptr);
+    ~DrawGraph() override;
+
+    // Line directions: 0 both ways, 1 from side A to side B, 2 from B to A.
+    // Lines and polygons without extent are drawn by the user, point by point.
+    void DrawLine(QPoint start, QPoint end, int label, int direction);
+    void DrawPolygon(const std::vector<QPoint>& points, int label);
+    void DrawMultiLine(const std::vector<QPoint>& points, int value, int label, int direction);
+    std::vector<QPoint> GetPoints() const;
+    void ShowLine(bool on);
+
+    void DrawMotion(int rows, int columns, const MotionCells& cells);
+    MotionCells GetMotion() const;
+
+    void DrawCover(const std::vector<CJTPosition>& covers, int maxCovers);
+    std::vector<CJTPosition> GetCover() const;
+    void DeleteSelectCover();
+    void DeleteAllCover();
+
+    // A box of fixed size can be moved, but not resized or drawn.
+    void DrawRect(const CJTPosition& rect, const QString& label, bool fixedSize);
+    CJTPosition GetRect() const;
+    void ShowRect(bool on);
+
+    void DrawTime(QPoint topLeft);
+    QPoint GetTimePosition() const;
+    void ShowTime(bool on);
+
+    void DrawCharacter(const QString& text, QPoint topLeft);
+    QPoint GetCharacterPosition() const;
+    void ShowCharacter(bool on);
+
+    void Clear();
+
+    // The page's slot slotLButtonUp(), if it has one, is called when the mouse or an arrow key is released.
+    void SetSlotObj(QObject* page) { page_ = page; }
+
+protected:
+    void paintEvent(QPaintEvent*) override;
+    void mousePressEvent(QMouseEvent* event) override;
+    void mouseDoubleClickEvent(QMouseEvent* event) override;
+    void mouseMoveEvent(QMouseEvent* event) override;
+    void mouseReleaseEvent(QMouseEvent* event) override;
+    void keyPressEvent(QKeyEvent* event) override;
+    void keyReleaseEvent(QKeyEvent* event) override;
+
+private:
+    // From the lowest to the topmost.
+    enum Layer { Motion, Covers, Path, Box, Character, Time, LayerCount };
+    struct Slot {
+        std::unique_ptr<Figure> figure;
+        bool shown = true;
+    };
+
+    void set(Layer layer, std::unique_ptr<Figure> figure);
+    void show(Layer layer, bool on);
+    std::vector<QPoint> points(Layer layer) const;
+    Figure* figureAt(QPoint at) const;
+    QPoint toPicture(QPoint pixel) const;
+    int reach() const;
+    void reportEdit();
+
+    std::array<Slot, LayerCount> layers_;
+    Figure* selected_ = nullptr;
+    bool dragging_ = false;
+    bool keyEdited_ = false;
+    QPoint mouse_;
+    QPointer<QObject> page_;
+};
+
+} // namespace DARED
