@@ -6,6 +6,7 @@
 #include <QCommandLineParser>
 #include <QFile>
 #include <QScrollArea>
+#include <QStyle>
 #include <QTimer>
 
 #include <cstdio>
@@ -31,22 +32,36 @@ static void fitPage(QWidget& window)
     window.resize(window.size() + missing.expandedTo({0, 0}));
 }
 
+// Drawing into a file and printing the help need no display.
+static bool needsDisplay(int argc, char** argv)
+{
+    return std::none_of(argv, argv + argc, [](const QByteArray& word) {
+        return word.startsWith("--picture") || word == "--help" || word == "-h";
+    });
+}
+
+static bool hasDisplay()
+{
+    const auto variables = {"DISPLAY", "WAYLAND_DISPLAY", "QT_QPA_PLATFORM"};
+    return std::any_of(variables.begin(), variables.end(), [](const char* name) { return !qEnvironmentVariableIsEmpty(name); });
+}
+
 int main(int argc, char** argv)
 {
-    const bool draws = std::any_of(argv, argv + argc, [](const char* word) { return QByteArray(word).startsWith("--picture"); });
-    if (draws)
+    if (!needsDisplay(argc, argv)) {
         qputenv("QT_QPA_PLATFORM", "offscreen");
-    const auto isSet = [](const char* variable) { return !qEnvironmentVariableIsEmpty(variable); };
-    const bool asksHelp = std::any_of(argv, argv + argc, [](const char* word) { return !qstrcmp(word, "--help") || !qstrcmp(word, "-h"); });
-    if (!isSet("DISPLAY") && !isSet("WAYLAND_DISPLAY") && !isSet("QT_QPA_PLATFORM")) {
-        if (!asksHelp) {
-            std::fputs("There is no display here. Start this in a desktop session, or draw the panel into a file:\n"
-                       "    ./run --picture panel.png [--page 150]\n", stderr);
-            return 1;
-        }
-        qputenv("QT_QPA_PLATFORM", "offscreen");
+    } else if (!hasDisplay()) {
+        std::fputs("There is no display here. Start this in a desktop session, or draw the panel into a file:\n"
+                   "    ./run --picture panel.png [--page 150]\n", stderr);
+        return 1;
     }
     QApplication application(argc, argv);
+    QApplication::setStyle("fusion");
+    // A dark desktop's colours would mix with the style sheet's.
+    QApplication::setPalette(QApplication::style()->standardPalette());
+    QFile styleSheet(":/theme/panel.qss");
+    if (styleSheet.open(QFile::ReadOnly))
+        application.setStyleSheet(QString::fromUtf8(styleSheet.readAll()));
 
     QCommandLineParser options;
     options.setApplicationDescription("Shows the configuration panel on a simulated device.");

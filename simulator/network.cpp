@@ -41,4 +41,13 @@ void putNetwork(SimulatedDevice& device, bool camera)
     net.rtspPort = 554;
     net.rtspUrl = "rtsp://192.168.1.108:554/ch01/main";
     device.put(JTDeviceIoCode::GetNetCfg, net);
+
+    CJTUpnpCfg upnp;
+    upnp.httpPort = 80;
+    upnp.tcpPort = 9000;
+    upnp.mobilePort = 9001;
+    upnp.rtspPort = 554;
+    upnp.httpsPort = 443;
+    upnp.snmpPort = 161;
+    device.put(JTDeviceIoCode::GetUpnpCfg, upnp);
 }

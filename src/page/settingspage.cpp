@@ -4,6 +4,7 @@
 
 #include <QAbstractButton>
 #include <QScopedValueRollback>
+#include <QStyle>
 
 void SettingsPage::useControls(autoHideLabel* note, QAbstractButton* save, QAbstractButton* refresh)
 {
@@ -26,21 +27,24 @@ void SettingsPage::refreshData()
 void SettingsPage::save()
 {
     if (!isLoaded()) {
-        note("K0645_SaveFailed");
+        noteError("K0645_SaveFailed");
         return;
     }
     if (!prepare())
         return;
     if (const int result = send()) {
-        note("K0645_SaveFailed");
+        noteError("K0645_SaveFailed");
         sendFailed(result);
         return;
     }
-    note("K0646_SaveSuccess");
+    noteSuccess("K0646_SaveSuccess");
     saved();
 }
 
-void SettingsPage::note(const QString& key)
+void SettingsPage::note(const QString& key, bool isError)
 {
+    // A style sheet looks at properties only when it is asked to.
+    note_->setProperty("error", isError);
+    note_->style()->polish(note_);
     note_->showText(translated(key));
 }

@@ -33,7 +33,8 @@ protected:
         useControls(note, save, refresh);
     }
 
-    void note(const QString& key);
+    void noteSuccess(const QString& key) { note(key, false); }
+    void noteError(const QString& key) { note(key, true); }
     // True while the page fills its widgets: no change is the user's then.
     bool filling() const { return filling_; }
     // Nothing is saved until the settings of the channel shown have been read.
@@ -50,6 +51,7 @@ protected:
     virtual void sendFailed(int) {}
 
 private:
+    void note(const QString& key, bool isError);
     void useControls(autoHideLabel* note, QAbstractButton* save, QAbstractButton* refresh);
 
     bool filling_ = false;

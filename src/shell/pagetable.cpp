@@ -2,6 +2,7 @@
 
 #include "page/texts.h"
 #include "pages/network/tcpip.h"
+#include "pages/network/upnp.h"
 #include "pages/system/systeminfo.h"
 
 namespace {
@@ -166,7 +167,7 @@ std::vector<PageRow> makeTable()
         page(150, 148, "TCP/IP", network, create<TcpIp>),
         page(151, 148, "IPv6", network && has(C::IPv6)),
         page(16, 148, "K6035_DDNS", deviceNetwork),
-        page(18, 148, natOrUpnp, deviceNetwork),
+        page(18, 148, natOrUpnp, deviceNetwork, create<UpnpCfg>),
         page(143, 148, "UPnP-TM", deviceNetwork && has(F::UpnpTm)),
         page(109, 148, "K6038_Cloud", deviceNetwork && has(F::Cloud)),
         page(168, 148, "Bonjour", deviceNetwork && has(F::Bonjour)),

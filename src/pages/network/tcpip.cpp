@@ -190,7 +190,7 @@ bool TcpIp::portsAreValid()
     for (const Port& port : ports()) {
         const int number = port.edit->text().toInt();
         if (number == 0 && port.offered) {
-            note("K6638_CannotBeNull");
+            noteError("K6638_CannotBeNull");
             port.edit->setFocus();
             return false;
         }
