@@ -2,6 +2,7 @@
 #include "platform/kit/dialogs.h"
 #include "platform/kit/edits.h"
 #include "platform/kit/labels.h"
+#include "platform/kit/tables.h"
 
 #include <QApplication>
 #include <QClipboard>
@@ -256,6 +257,28 @@ private Q_SLOTS:
         box.setCurrentIndex(1);
         QCOMPARE(changes.value(0), (QVariantList{0, 2}));
         QCOMPARE(changes.value(1), (QVariantList{2, 1}));
+    }
+
+    void checksRowsByTheHeader()
+    {
+        TableWidget table;
+        table.setColumnCount(2);
+        table.setRowCount(3);
+        for (int row = 0; row < 3; ++row) {
+            table.setItem(row, 0, new QTableWidgetItem);
+            table.item(row, 0)->setCheckState(Qt::Unchecked);
+        }
+        auto* header = static_cast<DARED::TableHeaderView*>(table.horizontalHeader());
+        const auto click = [&](int column) {
+            QTest::mouseClick(header->viewport(), Qt::LeftButton, {}, {header->sectionViewportPosition(column) + 20, 5});
+            return header->checkState(0);
+        };
+        QCOMPARE(click(0), Qt::Checked);
+        QCOMPARE(click(1), Qt::Checked);
+        table.item(1, 0)->setCheckState(Qt::Unchecked);
+        QCOMPARE(header->checkState(0), Qt::PartiallyChecked);
+        QCOMPARE(click(0), Qt::Checked);
+        QCOMPARE(click(0), Qt::Unchecked);
     }
 
     void elidesNotes()

@@ -3,6 +3,8 @@
 #include <QGridLayout>
 #include <QKeyEvent>
 #include <QMap>
+#include <QStyleOptionButton>
+#include <QStylePainter>
 
 #include <algorithm>
 
@@ -10,11 +12,27 @@ namespace {
 constexpr int buttonsInRow = 16;
 }
 
+void autoFitPushButton::paintEvent(QPaintEvent*)
+{
+    QStyleOptionButton option;
+    initStyleOption(&option);
+    // Many styles hardly tell a checked button from the others.
+    if (isChecked()) {
+        option.palette.setBrush(QPalette::Button, option.palette.highlight());
+        option.palette.setBrush(QPalette::ButtonText, option.palette.highlightedText());
+    }
+    QStylePainter(this).drawControl(QStyle::CE_PushButton, option);
+}
+
 QSize ChannelsButton::sizeHint() const
 {
     ensurePolished();
-    const QSize text = fontMetrics().size(Qt::TextShowMnemonic, this->text());
-    return {std::max(28, text.width() + 10), std::max(28, text.height() + 8)};
+    QStyleOptionButton option;
+    initStyleOption(&option);
+    // Styles give buttons with text a minimum width, far too much for a number.
+    option.text.clear();
+    const QSize content = fontMetrics().size(Qt::TextShowMnemonic, text());
+    return style()->sizeFromContents(QStyle::CT_PushButton, &option, content, this).expandedTo({28, 28});
 }
 
 channelsPanel::channelsPanel(QWidget* parent, int capacity) : QWidget(parent), fixed_(std::max(capacity, 0))
