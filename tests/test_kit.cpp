@@ -270,7 +270,8 @@ private Q_SLOTS:
         }
         auto* header = static_cast<DARED::TableHeaderView*>(table.horizontalHeader());
         const auto click = [&](int column) {
-            QTest::mouseClick(header->viewport(), Qt::LeftButton, {}, {header->sectionViewportPosition(column) + 20, 5});
+            const int x = header->sectionViewportPosition(column) + 20;
+            QTest::mouseClick(header->viewport(), Qt::LeftButton, {}, {x, 5});
             return header->checkState(0);
         };
         QCOMPARE(click(0), Qt::Checked);
@@ -306,7 +307,8 @@ private Q_SLOTS:
         QFETCH(int, buttons);
         const auto ask = [&](QWidget* parent, const std::function<void(QDialog*)>& act) {
             QTimer::singleShot(0, parent, [&] { act(qobject_cast<QDialog*>(QApplication::activeModalWidget())); });
-            return int(DARED::MessageBox::Warning(parent, "Message", "Delete <b>?", QMessageBox::StandardButtons(buttons)));
+            const QMessageBox::StandardButtons offered(buttons);
+            return int(DARED::MessageBox::Warning(parent, "Message", "Delete <b>?", offered));
         };
         auto page = std::make_unique<QWidget>();
         QTEST(ask(page.get(), [](QDialog* box) { box->reject(); }), "closed");
