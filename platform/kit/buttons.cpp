@@ -1,7 +1,10 @@
 #include "platform/kit/buttons.h"
 
-#include <QButtonGroup>
 #include <QGridLayout>
+#include <QKeyEvent>
+#include <QMap>
+#include <QStyleOptionButton>
+#include <QStylePainter>
 
 #include <algorithm>
 
@@ -9,11 +12,27 @@ namespace {
 constexpr int buttonsInRow = 16;
 }
 
+void autoFitPushButton::paintEvent(QPaintEvent*)
+{
+    QStyleOptionButton option;
+    initStyleOption(&option);
+    // Many styles hardly tell a checked button from the others.
+    if (isChecked()) {
+        option.palette.setBrush(QPalette::Button, option.palette.highlight());
+        option.palette.setBrush(QPalette::ButtonText, option.palette.highlightedText());
+    }
+    QStylePainter(this).drawControl(QStyle::CE_PushButton, option);
+}
+
 QSize ChannelsButton::sizeHint() const
 {
     ensurePolished();
-    const QSize text = fontMetrics().size(Qt::TextShowMnemonic, this->text());
-    return {std::max(28, text.width() + 10), std::max(28, text.height() + 8)};
+    QStyleOptionButton option;
+    initStyleOption(&option);
+    // Styles give buttons with text a minimum width, far too much for a number.
+    option.text.clear();
+    const QSize content = fontMetrics().size(Qt::TextShowMnemonic, text());
+    return style()->sizeFromContents(QStyle::CT_PushButton, &option, content, this).expandedTo({28, 28});
 }
 
 channelsPanel::channelsPanel(QWidget* parent, int capacity) : QWidget(parent), fixed_(std::max(capacity, 0))
@@ -22,15 +41,12 @@ channelsPanel::channelsPanel(QWidget* parent, int capacity) : QWidget(parent), f
     grid->setContentsMargins(0, 0, 0, 0);
     grid->setSpacing(2);
     grid->setColumnStretch(buttonsInRow, 1);
-    // Being in a group lets the arrow keys move between the buttons.
-    auto* group = new QButtonGroup(this);
-    group->setExclusive(false);
     for (int i = 0; i < capacity; ++i) {
         auto* button = new ChannelsButton(this);
         button->setText(QString::number(i + 1));
         button->setAutoDefault(false);
         button->hide();
-        group->addButton(button);
+        button->installEventFilter(this);
         grid->addWidget(button, i / buttonsInRow, i % buttonsInRow);
         connect(button, &QPushButton::clicked, this, [this, i](bool checked) { clicked(i, checked); });
         buttons_.push_back(button);
@@ -102,18 +118,33 @@ void channelsPanel::clicked(int index, bool checked)
     Q_EMIT btnClicked();
 }
 
+void channelsPanel::focusFrom(int index, int step)
+{
+    for (; button(index); index += step) {
+        if (isBtnVisible(index) && getBtnEnable(index)) {
+            buttons_[index]->setFocus();
+            return;
+        }
+    }
+}
+
+bool channelsPanel::eventFilter(QObject* watched, QEvent* event)
+{
+    static const QMap<int, int> steps{
+        {Qt::Key_Left, -1}, {Qt::Key_Right, 1}, {Qt::Key_Up, -buttonsInRow}, {Qt::Key_Down, buttonsInRow}};
+    if (event->type() == QEvent::KeyPress) {
+        if (const int step = steps.value(static_cast<QKeyEvent*>(event)->key())) {
+            const auto from = std::find(buttons_.begin(), buttons_.end(), watched);
+            focusFrom(int(from - buttons_.begin()) + step, step);
+            return true;
+        }
+    }
+    return QWidget::eventFilter(watched, event);
+}
+
 bool channelsPanel::focusNextPrevChild(bool next)
 {
     // Leave from the button at the end, so that Tab does not stop at each of them.
-    const auto usable = [this](const QPushButton* b) { return b->isVisibleTo(this) && b->isEnabled(); };
-    if (next) {
-        const auto last = std::find_if(buttons_.rbegin(), buttons_.rend(), usable);
-        if (last != buttons_.rend())
-            (*last)->setFocus();
-    } else {
-        const auto first = std::find_if(buttons_.begin(), buttons_.end(), usable);
-        if (first != buttons_.end())
-            (*first)->setFocus();
-    }
+    focusFrom(next ? int(buttons_.size()) - 1 : 0, next ? -1 : 1);
     return QWidget::focusNextPrevChild(next);
 }

@@ -10,6 +10,9 @@ class autoFitPushButton : public QPushButton {
 
 public:
     explicit autoFitPushButton(QWidget* parent = nullptr) : QPushButton(parent) {}
+
+protected:
+    void paintEvent(QPaintEvent* event) override;
 };
 
 using AutoPushButton = autoFitPushButton;
@@ -67,11 +70,13 @@ Q_SIGNALS:
     void btnClicked();
 
 protected:
+    bool eventFilter(QObject* watched, QEvent* event) override;
     bool focusNextPrevChild(bool next) override;
 
 private:
     ChannelsButton* button(int index) const;
     void clicked(int index, bool checked);
+    void focusFrom(int index, int step);
 
     std::vector<ChannelsButton*> buttons_;
     std::vector<bool> fixed_;

@@ -222,6 +222,9 @@ FrameLessDialog::FrameLessDialog(QWidget* parent, Qt::WindowFlags flags)
     : CustomFrame(parent, flags), mainWidget_(new QWidget(this)), buttons_(new QDialogButtonBox(this))
 {
     auto* column = new QVBoxLayout(this);
+    // The form brings its own margins.
+    buttons_->setContentsMargins(column->contentsMargins());
+    column->setContentsMargins(0, 0, 0, 0);
     column->addWidget(mainWidget_, 1);
     column->addWidget(buttons_);
     buttons_->hide();

@@ -1,0 +1,112 @@
+#include "platform/kit/tables.h"
+
+#include <QPainter>
+#include <QStyleOptionButton>
+
+namespace DARED {
+
+namespace {
+constexpr int boxMargin = 4;
+}
+
+TableHeaderView::TableHeaderView(int column, Qt::Orientation orientation, QWidget* parent)
+    : QHeaderView(orientation, parent)
+{
+    setSectionsClickable(true);
+    if (column >= 0)
+        boxes_.insert(column);
+    connect(this, &QHeaderView::sectionClicked, this, [this](int clicked) {
+        if (!boxes_.contains(clicked))
+            return;
+        const auto wanted = checkState(clicked) == Qt::Checked ? Qt::Unchecked : Qt::Checked;
+        Q_EMIT checkStausChange(wanted == Qt::Checked);
+        Q_EMIT columnCheckChanged(clicked, wanted);
+    });
+}
+
+void TableHeaderView::setCheckBoxShown(int column, bool shown)
+{
+    if (shown)
+        boxes_.insert(column);
+    else
+        boxes_.remove(column);
+    viewport()->update();
+}
+
+Qt::CheckState TableHeaderView::checkState(int column) const
+{
+    bool checked = false;
+    bool unchecked = false;
+    for (int row = 0; model() && row < model()->rowCount() && !(checked && unchecked); ++row) {
+        const QVariant state = model()->index(row, column).data(Qt::CheckStateRole);
+        if (state.isValid())
+            (state.toInt() == Qt::Checked ? checked : unchecked) = true;
+    }
+    return !checked ? Qt::Unchecked : unchecked ? Qt::PartiallyChecked : Qt::Checked;
+}
+
+void TableHeaderView::setModel(QAbstractItemModel* model)
+{
+    if (this->model())
+        disconnect(this->model(), nullptr, viewport(), nullptr);
+    QHeaderView::setModel(model);
+    if (!model)
+        return;
+    const auto refresh = [this] { viewport()->update(); };
+    connect(model, &QAbstractItemModel::dataChanged, viewport(), refresh);
+    connect(model, &QAbstractItemModel::rowsInserted, viewport(), refresh);
+    connect(model, &QAbstractItemModel::rowsRemoved, viewport(), refresh);
+    connect(model, &QAbstractItemModel::modelReset, viewport(), refresh);
+}
+
+void TableHeaderView::paintSection(QPainter* painter, const QRect& rect, int column) const
+{
+    painter->save();
+    QHeaderView::paintSection(painter, rect, column);
+    painter->restore();
+    if (!boxes_.contains(column))
+        return;
+
+    QStyleOptionButton option;
+    option.initFrom(this);
+    const QSize box(style()->pixelMetric(QStyle::PM_IndicatorWidth, &option, this),
+                    style()->pixelMetric(QStyle::PM_IndicatorHeight, &option, this));
+    option.rect = QStyle::alignedRect(layoutDirection(), Qt::AlignVCenter | Qt::AlignLeft, box,
+                                      rect.adjusted(boxMargin, 0, -boxMargin, 0));
+    const auto state = checkState(column);
+    option.state |= state == Qt::Checked     ? QStyle::State_On
+                    : state == Qt::Unchecked ? QStyle::State_Off
+                                             : QStyle::State_NoChange;
+    style()->drawPrimitive(QStyle::PE_IndicatorCheckBox, &option, painter, this);
+}
+
+QSize TableHeaderView::sectionSizeFromContents(int column) const
+{
+    QSize size = QHeaderView::sectionSizeFromContents(column);
+    // On both sides, as the text is centred.
+    if (boxes_.contains(column))
+        size.rwidth() += 2 * (style()->pixelMetric(QStyle::PM_IndicatorWidth, nullptr, this) + boxMargin);
+    return size;
+}
+
+} // namespace DARED
+
+CheckBoxHeaderTableWidget::CheckBoxHeaderTableWidget(QWidget* parent)
+    : QTableWidget(parent), header_(new DARED::TableHeaderView(-1, Qt::Horizontal, this))
+{
+    setHorizontalHeader(header_);
+    connect(header_, &DARED::TableHeaderView::columnCheckChanged, this,
+            &CheckBoxHeaderTableWidget::headerViewCheckboxChangetSignal);
+}
+
+TableWidget::TableWidget(QWidget* parent) : CheckBoxHeaderTableWidget(parent)
+{
+    setShowHeaderCheckbox(0, true);
+    connect(this, &CheckBoxHeaderTableWidget::headerViewCheckboxChangetSignal, this,
+            [this](int column, Qt::CheckState state) {
+                for (int row = 0; row < rowCount(); ++row) {
+                    if (auto* cell = item(row, column))
+                        cell->setCheckState(state);
+                }
+            });
+}

@@ -1,0 +1,57 @@
+#pragma once
+
+#include <QHeaderView>
+#include <QSet>
+#include <QTableWidget>
+
+namespace DARED {
+
+// Check boxes in chosen sections. They show by themselves how many cells below are checked, so no page sets them.
+class TableHeaderView : public QHeaderView {
+    Q_OBJECT
+
+public:
+    TableHeaderView(int column, Qt::Orientation orientation, QWidget* parent = nullptr);
+
+    void setCheckBoxShown(int column, bool shown);
+    Qt::CheckState checkState(int column) const;
+
+    void setModel(QAbstractItemModel* model) override;
+
+Q_SIGNALS:
+    // The user asks for this state; the cells are the receiver's.
+    void checkStausChange(bool checked);
+    void columnCheckChanged(int column, Qt::CheckState state);
+
+protected:
+    void paintSection(QPainter* painter, const QRect& rect, int column) const override;
+    QSize sectionSizeFromContents(int column) const override;
+
+private:
+    QSet<int> boxes_;
+};
+
+} // namespace DARED
+
+class CheckBoxHeaderTableWidget : public QTableWidget {
+    Q_OBJECT
+
+public:
+    explicit CheckBoxHeaderTableWidget(QWidget* parent = nullptr);
+
+    void setShowHeaderCheckbox(int column, bool shown) { header_->setCheckBoxShown(column, shown); }
+
+Q_SIGNALS:
+    void headerViewCheckboxChangetSignal(int column, Qt::CheckState state);
+
+private:
+    DARED::TableHeaderView* header_;
+};
+
+// The check box above the first column checks all its rows.
+class TableWidget : public CheckBoxHeaderTableWidget {
+    Q_OBJECT
+
+public:
+    explicit TableWidget(QWidget* parent = nullptr);
+};

@@ -1,0 +1,430 @@
+#include "platform/kit/buttons.h"
+#include "platform/kit/dialogs.h"
+#include "platform/kit/edits.h"
+#include "platform/kit/labels.h"
+#include "platform/kit/tables.h"
+
+#include <QApplication>
+#include <QClipboard>
+#include <QRegExpValidator>
+#include <QVBoxLayout>
+#include <QtTest>
+
+#include <memory>
+
+namespace {
+
+// A form with a second field to leave for.
+struct Form : QWidget {
+    template <class Edit>
+    Edit* add()
+    {
+        auto* edit = new Edit(this);
+        layout()->addWidget(edit);
+        layout()->addWidget(&other);
+        show();
+        activateWindow();
+        if (!QTest::qWaitForWindowActive(this))
+            qFatal("no active window");
+        edit->setFocus();
+        return edit;
+    }
+    Form() { new QVBoxLayout(this); }
+
+    QLineEdit other;
+};
+
+// "<" goes left, "^" to the start, "#" deletes backwards, "~" forwards; all else is typed.
+void type(QWidget* widget, const QString& keys)
+{
+    static const QMap<QChar, Qt::Key> special{
+        {'<', Qt::Key_Left}, {'^', Qt::Key_Home}, {'#', Qt::Key_Backspace}, {'~', Qt::Key_Delete}};
+    for (const QChar key : keys) {
+        if (special.contains(key))
+            QTest::keyClick(widget, special[key]);
+        else
+            QTest::keyClick(widget, key.toLatin1());
+    }
+}
+
+} // namespace
+
+class TestKit : public QObject {
+    Q_OBJECT
+
+private Q_SLOTS:
+    void limitsWhatIsTyped_data()
+    {
+        QTest::addColumn<QString>("fromPage");
+        QTest::addColumn<QString>("keys");
+        QTest::addColumn<QString>("typed");
+        QTest::addColumn<QString>("left");
+        QTest::newRow("on the way to a number") << "" << "7" << "7" << "10";
+        QTest::newRow("in range") << "" << "42" << "42" << "42";
+        QTest::newRow("too large") << "" << "999" << "99" << "99";
+        QTest::newRow("not a number") << "" << "1 a,-5" << "15" << "15";
+        QTest::newRow("stays empty") << "55" << "##" << "" << "";
+        QTest::newRow("not offered by the device") << "0" << "" << "0" << "0";
+        QTest::newRow("beyond the range and untouched") << "4000" << "" << "4000" << "4000";
+        QTest::newRow("beyond the range and edited") << "4000" << "#" << "400" << "120";
+    }
+    void limitsWhatIsTyped()
+    {
+        QFETCH(QString, fromPage);
+        QFETCH(QString, keys);
+        Form form;
+        auto* edit = form.add<LineEditByLimit>();
+        edit->setRange(10, 120);
+        edit->setText(fromPage);
+        edit->end(false);
+        type(edit, keys);
+        QTEST(edit->text(), "typed");
+        form.other.setFocus();
+        QTEST(edit->text(), "left");
+    }
+
+    void keepsOtherLimits()
+    {
+        LineEditByLimit edit;
+        edit.setRange(-5, 100);
+        type(&edit, "-75");
+        QTest::keyClick(&edit, Qt::Key_Return);
+        QCOMPARE(edit.text(), QString("-5"));
+
+        edit.clear();
+        const QRegExpValidator noSeven(QRegExp("[^7]*"));
+        edit.setValidator(&noSeven);
+        type(&edit, "71a2");
+        QCOMPARE(edit.text(), QString("12"));
+
+        LineEditByLimit name;
+        name.setOnlyNumChar();
+        name.setCharLength(4);
+        type(&name, "a_B 1-c9");
+        QCOMPARE(name.text(), QString("aB1c"));
+    }
+
+    void editsAddresses_data()
+    {
+        QTest::addColumn<QString>("before");
+        QTest::addColumn<QString>("keys");
+        QTest::addColumn<QString>("address");
+        QTest::newRow("with dots") << "" << "10.0.0.7" << "10.0.0.7";
+        QTest::newRow("third digit moves on") << "" << "1921681007" << "192.168.100.7";
+        QTest::newRow("dot after the third digit") << "" << "192.168.1.1" << "192.168.1.1";
+        QTest::newRow("octets stay below 256") << "" << "300.1" << "30.1";
+        QTest::newRow("no fifth octet") << "1.2.3.255" << ".1" << "1.2.3.255";
+        QTest::newRow("no letters, no empty octets") << "" << ".a1..b2" << "1.2";
+        QTest::newRow("retype from the start") << "10.20.30.40" << "^~~192.168.1.99" << "192.168.1.99";
+        QTest::newRow("third digit replaces the next octet") << "10.20.30.40" << "^~~1725" << "172.5.30.40";
+        QTest::newRow("backspace passes dots") << "10.20.30.40" << "<<<##" << "10.20..40";
+        QTest::newRow("backspace never joins octets") << "1.2.3.4" << "<#" << "1.2..4";
+        QTest::newRow("delete never joins octets") << "1.2.3.4" << "^~~" << "..3.4";
+        QTest::newRow("backspace to nothing") << "1.2" << "###" << "";
+    }
+    void editsAddresses()
+    {
+        QFETCH(QString, before);
+        QFETCH(QString, keys);
+        DARED::IPEditWidget edit;
+        edit.setText(before);
+        QSignalSpy changes(&edit, &DARED::IPEditWidget::textchanged);
+        type(&edit, keys);
+        QTEST(edit.text(), "address");
+        if (edit.text() != before)
+            QCOMPARE(changes.last().first().toString(), edit.text());
+    }
+
+    void pastesAddresses()
+    {
+        DARED::IPEditWidget edit;
+        edit.setValue(0x0a000001);
+        QCOMPARE(edit.text(), QString("10.0.0.1"));
+        QGuiApplication::clipboard()->setText(" 192.168.1.20\n");
+        QTest::keySequence(&edit, QKeySequence::Paste);
+        QCOMPARE(edit.text(), QString("192.168.1.20"));
+        QGuiApplication::clipboard()->setText("camera.in.the.hall");
+        QTest::keySequence(&edit, QKeySequence::Paste);
+        QCOMPARE(edit.text(), QString("192.168.1.20"));
+    }
+
+    void commitsEveryWayOfSliding()
+    {
+        Form form;
+        auto* slider = form.add<JTSliderWithEdit>();
+        auto* edit = new LineEditByLimit(&form);
+        form.layout()->addWidget(edit);
+        edit->show();
+        slider->setBoundEdit(edit);
+        slider->setRange(0, 100);
+        slider->resize(300, 31);
+        QSignalSpy committed(slider, &JTSliderWithEdit::committed);
+
+        slider->setValue(50);
+        QCOMPARE(edit->text(), QString("50"));
+        QCOMPARE(committed.size(), 0);
+
+        QTest::keyClick(slider, Qt::Key_Right);
+        QCOMPARE(committed.takeFirst(), QVariantList{51});
+
+        QWheelEvent wheel({150, 15}, slider->mapToGlobal(QPointF(150, 15).toPoint()), {}, {0, 120}, Qt::NoButton,
+                          Qt::NoModifier, Qt::NoScrollPhase, false);
+        QApplication::sendEvent(slider, &wheel);
+        QCOMPARE(committed.takeFirst(), QVariantList{slider->value()});
+
+        const int beforeClick = slider->value();
+        QTest::mouseClick(slider, Qt::LeftButton, {}, {5, 15});
+        QVERIFY(slider->value() < beforeClick);
+        QCOMPARE(committed.takeFirst(), QVariantList{slider->value()});
+
+        slider->setValue(0);
+        QTest::mousePress(slider, Qt::LeftButton, {}, {5, 15});
+        QMouseEvent drag(QEvent::MouseMove, {100, 15}, Qt::NoButton, Qt::LeftButton, {});
+        QApplication::sendEvent(slider, &drag);
+        QCOMPARE(committed.size(), 0);
+        QCOMPARE(edit->text(), QString::number(slider->value()));
+        QTest::mouseRelease(slider, Qt::LeftButton, {}, {100, 15});
+        QVERIFY(slider->value() > 10);
+        QCOMPARE(committed.takeFirst(), QVariantList{slider->value()});
+
+        edit->setFocus();
+        edit->selectAll();
+        type(edit, "77");
+        form.other.setFocus();
+        QCOMPARE(slider->value(), 77);
+        QCOMPARE(committed.takeFirst(), QVariantList{77});
+
+        edit->setFocus();
+        edit->clear();
+        QTest::keyClick(edit, Qt::Key_Return);
+        QCOMPARE(edit->text(), QString("77"));
+        QCOMPARE(committed.size(), 0);
+    }
+
+    void limitsChannels()
+    {
+        channelsPanel panel;
+        panel.setShowChannels(8);
+        panel.setMaxBtnCheckNum(2);
+        panel.setBtnCheck(7, true);
+        panel.setBtnFixed(7, true);
+        panel.setBtnCheck(40, true);
+        panel.setBtnCheck(64, true);
+        const auto buttons = panel.findChildren<QPushButton*>();
+        QSignalSpy clicked(&panel, &channelsPanel::btnClicked);
+
+        const auto click = [&](int index) {
+            buttons[index]->click();
+            return panel.getBtnCheck(index);
+        };
+        QVERIFY(click(0));
+        QCOMPARE(clicked.size(), 1);
+        QVERIFY2(!click(1), "a third one");
+        QVERIFY2(click(7), "fixed");
+        QCOMPARE(clicked.size(), 1);
+        QVERIFY(!click(0));
+        QVERIFY(click(1));
+
+        panel.setBtnVisible(1, false);
+        QVERIFY(!panel.isBtnVisible(1) && panel.getBtnCheck(1) && panel.getBtnEnable(1));
+        QVERIFY(!panel.isBtnVisible(8) && !panel.getBtnCheck(64) && !panel.getBtnCheck(-1));
+    }
+
+    void walksChannelsByArrows()
+    {
+        Form form;
+        auto* panel = form.add<channelsPanel>();
+        panel->setShowChannels(20);
+        panel->setBtnEnable(2, false);
+        const auto buttons = panel->findChildren<QPushButton*>();
+        buttons[0]->setFocus();
+        QTest::keyClick(buttons[0], Qt::Key_Right);
+        QTest::keyClick(buttons[1], Qt::Key_Right);
+        QCOMPARE(QApplication::focusWidget(), buttons[3]);
+        QTest::keyClick(buttons[3], Qt::Key_Down);
+        QCOMPARE(QApplication::focusWidget(), buttons[19]);
+        QTest::keyClick(buttons[19], Qt::Key_Up);
+        QTest::keyClick(buttons[3], Qt::Key_Tab);
+        QCOMPARE(QApplication::focusWidget(), &form.other);
+    }
+
+    void tellsTheIndexBefore()
+    {
+        JTComboBox box;
+        box.addItems({"a", "b", "c"});
+        QSignalSpy changes(&box, &JTComboBox::currentIndexChangedIncludeOldIndex);
+        box.setCurrentIndex(2);
+        box.setCurrentIndex(1);
+        QCOMPARE(changes.value(0), (QVariantList{0, 2}));
+        QCOMPARE(changes.value(1), (QVariantList{2, 1}));
+    }
+
+    void checksRowsByTheHeader()
+    {
+        TableWidget table;
+        table.setColumnCount(2);
+        table.setRowCount(3);
+        for (int row = 0; row < 3; ++row) {
+            table.setItem(row, 0, new QTableWidgetItem);
+            table.item(row, 0)->setCheckState(Qt::Unchecked);
+        }
+        auto* header = static_cast<DARED::TableHeaderView*>(table.horizontalHeader());
+        const auto click = [&](int column) {
+            const int x = header->sectionViewportPosition(column) + 20;
+            QTest::mouseClick(header->viewport(), Qt::LeftButton, {}, {x, 5});
+            return header->checkState(0);
+        };
+        QCOMPARE(click(0), Qt::Checked);
+        QCOMPARE(click(1), Qt::Checked);
+        table.item(1, 0)->setCheckState(Qt::Unchecked);
+        QCOMPARE(header->checkState(0), Qt::PartiallyChecked);
+        QCOMPARE(click(0), Qt::Checked);
+        QCOMPARE(click(0), Qt::Unchecked);
+    }
+
+    void elidesNotes()
+    {
+        autoHideLabel note;
+        note.setMaxPixelWidth(80);
+        const QString text = "<b>The device has refused the new settings</b>";
+        note.showText(text);
+        QVERIFY(note.fontMetrics().horizontalAdvance(note.text()) <= 80);
+        QVERIFY(note.toolTip().contains("&lt;b&gt;"));
+        QCOMPARE(note.lastText(), text);
+    }
+
+    void answersBoxes_data()
+    {
+        using Box = QMessageBox;
+        QTest::addColumn<int>("buttons");
+        QTest::addColumn<int>("closed");
+        QTest::newRow("notice") << int(Box::Ok) << int(Box::Ok);
+        QTest::newRow("ok or cancel") << int(Box::Ok | Box::Cancel) << int(Box::Cancel);
+        QTest::newRow("yes or no") << int(Box::Yes | Box::No) << int(Box::No);
+    }
+    void answersBoxes()
+    {
+        QFETCH(int, buttons);
+        const auto ask = [&](QWidget* parent, const std::function<void(QDialog*)>& act) {
+            QTimer::singleShot(0, parent, [&] { act(qobject_cast<QDialog*>(QApplication::activeModalWidget())); });
+            const QMessageBox::StandardButtons offered(buttons);
+            return int(DARED::MessageBox::Warning(parent, "Message", "Delete <b>?", offered));
+        };
+        auto page = std::make_unique<QWidget>();
+        QTEST(ask(page.get(), [](QDialog* box) { box->reject(); }), "closed");
+        QTEST(ask(page.get(), [](QDialog* box) { QTest::keyClick(box, Qt::Key_Escape); }), "closed");
+        QCOMPARE(ask(page.get(), [](QDialog* box) { QTest::keyClick(box, Qt::Key_Return); }),
+                 buttons & (QMessageBox::Ok | QMessageBox::Yes));
+        QTEST(ask(page.get(), [&](QDialog*) { page.reset(); }), "closed");
+    }
+
+    void answersByResponder()
+    {
+        QString asked;
+        setBoxResponder([&](const BoxRequest& request) {
+            asked = request.title + ": " + request.text;
+            return QMessageBox::Yes;
+        });
+        const auto answer =
+            DARED::MessageBox::Information(nullptr, "Disk", "Format?", QMessageBox::Yes | QMessageBox::No);
+        setBoxResponder(nullptr);
+        QCOMPARE(answer, QMessageBox::Yes);
+        QCOMPARE(asked, QString("Disk: Format?"));
+    }
+
+    void choosesFiles()
+    {
+        const QTemporaryDir folder;
+        QTimer::singleShot(0, [] {
+            auto* dialog = qobject_cast<QDialog*>(QApplication::activeModalWidget());
+            QTest::keyClick(dialog->findChild<QLineEdit*>(), Qt::Key_Return);
+        });
+        const QString proposed = folder.filePath("device.log");
+        QCOMPARE(chooseSaveFile(nullptr, "Save as", proposed, "Log File(*.log)"), proposed);
+        QTimer::singleShot(0, [] { qobject_cast<QDialog*>(QApplication::activeModalWidget())->reject(); });
+        QCOMPARE(chooseOpenFile(nullptr, "Open", folder.path()), QString());
+    }
+
+    void endsFramedDialogs()
+    {
+        struct Dialog : DARED::FrameLessDialog {
+            void OnCancel() override
+            {
+                ++cancelled;
+                done(0);
+            }
+            int cancelled = 0;
+        };
+        Dialog dialog;
+        auto* form = new LineEditByLimit;
+        dialog.SetMainWidget(form);
+        dialog.SetDefaultButton(3);
+        const auto run = [&](Qt::Key key) {
+            QTimer::singleShot(0, &dialog, [&, key] { QTest::keyClick(form, key); });
+            return dialog.exec(1);
+        };
+        QCOMPARE(run(Qt::Key_Return), 1);
+        QCOMPARE(run(Qt::Key_Escape), 0);
+        QCOMPARE(dialog.cancelled, 1);
+
+        // Nothing but the page ends it now.
+        dialog.setCloseBtnVisible(false);
+        QTimer::singleShot(0, &dialog, [&] {
+            QTest::keyClick(form, Qt::Key_Escape);
+            QVERIFY(dialog.isVisible());
+            dialog.reject();
+        });
+        QCOMPARE(dialog.exec(1), 0);
+        QCOMPARE(dialog.cancelled, 1);
+    }
+
+    void runsJobsBesideTheWindow()
+    {
+        QWidget page;
+        page.show();
+        QThread* worker = nullptr;
+        auto* busy = DARED::BusyLoading::animate(&page, &page, [&] {
+            worker = QThread::currentThread();
+            return 7;
+        });
+        QSignalSpy returned(busy, &DARED::BusyLoading::returned);
+        QVERIFY(returned.wait());
+        QCOMPARE(returned.first(), QVariantList{7});
+        QVERIFY(worker != QThread::currentThread());
+        QTRY_VERIFY(page.findChildren<DARED::BusyLoading*>().isEmpty());
+    }
+
+    void survivesWhatGoesDuringAJob_data()
+    {
+        QTest::addColumn<QString>("gone");
+        for (const char* gone : {"page", "receiver", "busy"})
+            QTest::newRow(gone) << gone;
+    }
+    void survivesWhatGoesDuringAJob()
+    {
+        QFETCH(QString, gone);
+        QSemaphore start;
+        auto page = std::make_unique<QWidget>();
+        auto receiver = std::make_unique<QObject>();
+        QPointer<DARED::BusyLoading> busy = DARED::BusyLoading::animate(page.get(), receiver.get(), [&start] {
+            start.acquire();
+            return 1;
+        });
+        int results = 0;
+        connect(busy, &DARED::BusyLoading::returned, this, [&] { ++results; });
+        if (gone == "page")
+            page.reset();
+        else if (gone == "receiver")
+            receiver.reset();
+        else
+            delete busy;
+        QTRY_VERIFY(!busy);
+        start.release();
+        QVERIFY(QThreadPool::globalInstance()->waitForDone(5000));
+        QCoreApplication::processEvents();
+        QCOMPARE(results, 0);
+    }
+};
+
+QTEST_MAIN(TestKit)
+#include "test_kit.moc"
