@@ -1,0 +1,297 @@
+#include "api/remoteconfig.h"
+#include "shell/login.h"
+#include "tests/support.h"
+
+#include <QAbstractButton>
+#include <QApplication>
+#include <QLineEdit>
+#include <QTreeWidget>
+
+#include <atomic>
+
+namespace {
+
+std::atomic<int> successes;
+std::atomic<int> failures;
+
+void countOutcome(quint64 user, int message, int result, qint64, qint64)
+{
+    if (user == 42 && message == RemoteConfigInitFinished)
+        ++(result ? successes : failures);
+}
+
+int outcomes()
+{
+    return successes + failures;
+}
+
+QStringList names(const std::vector<DeviceCall>& calls)
+{
+    QStringList list;
+    for (const DeviceCall& call : calls)
+        list << call.name;
+    return list;
+}
+
+CommonWidget* currentPage(const QWidget* panel)
+{
+    return panel->findChild<CommonWidget*>();
+}
+
+}
+
+class TestShell : public QObject {
+    Q_OBJECT
+
+    std::shared_ptr<SimulatedDevice> device;
+    QPointer<remoteConfigWidget> panel;
+
+    void logIn(const LoginRecord& record)
+    {
+        const int before = outcomes();
+        QVERIFY(initRemoteConfig(&record));
+        QTRY_COMPARE(outcomes(), before + 1);
+        QCOMPARE(RemoteConfigShow(), 0);
+    }
+
+    void openPage(int id) { QMetaObject::invokeMethod(panel, "showPage", Q_ARG(int, id)); }
+
+    // Edits the open TCP/IP page so that saving it asks a question and ends with a notice.
+    void saveNewPort()
+    {
+        currentPage(panel)->findChild<QLineEdit*>("LineEdit_HttpPort")->setText("8080");
+        currentPage(panel)->findChild<QAbstractButton*>("Button_Save")->click();
+    }
+
+private Q_SLOTS:
+    void init()
+    {
+        successes = failures = 0;
+        device = SimulatedDevice::recorder();
+        setDeviceBackend(device);
+        panel = CreateRemoteConfigWidget();
+        RemoteConfigSetCallback(countOutcome, 42);
+        panel->show();
+    }
+
+    void cleanup()
+    {
+        delete panel;
+        setBoxResponder(nullptr);
+    }
+
+    void callsWithoutPanelDoNothing()
+    {
+        delete panel;
+        const LoginRecord record = loginRecord();
+        QCOMPARE(RemoteConfigSetCallback(countOutcome, 42), -1);
+        QCOMPARE(initRemoteConfig(&record), false);
+        QCOMPARE(RemoteConfigShow(), -1);
+        QCOMPARE(RemoteConfigDeviceClose(), 0);
+
+        panel = CreateRemoteConfigWidget();
+        QCOMPARE(CreateRemoteConfigWidget(), panel.data());
+    }
+
+    void startsWithTheSpecifiedCallsOnly()
+    {
+        logIn(loginRecord());
+        const QStringList startUp = {"Open", "GetUserAccount", "GetAbilityFunctionOption", "GetDeviceInfo",
+                                     "GetUserAuth"};
+        QCOMPARE(names(device->calls()).mid(0, 5), startUp);
+        QCOMPARE(names(device->calls()).mid(5), QStringList({"GetDeviceInfo", "GetNetCfg"})); // the first page
+        QCOMPARE(successes.load(), 1);
+        QVERIFY(deviceContext().userAuthValid);
+        QCOMPARE(currentPage(panel)->metaObject()->className(), "systemInfo");
+    }
+
+    void reportsRefusedQueries_data()
+    {
+        QTest::addColumn<QString>("refused");
+        QTest::addColumn<int>("known"); // of abilities, information and rights
+        QTest::newRow("connection") << "Open" << 0;
+        QTest::newRow("abilities") << "GetAbilityFunctionOption" << 0;
+        QTest::newRow("information") << "GetDeviceInfo" << 1;
+        QTest::newRow("rights") << "GetUserAuth" << 2;
+    }
+    void reportsRefusedQueries()
+    {
+        QFETCH(QString, refused);
+        device->fail(refused.toLatin1().constData());
+        logIn(loginRecord());
+        QCOMPARE(failures.load(), 1);
+        const DeviceContext& context = deviceContext();
+        QTEST(context.abilityValid + context.deviceInfoValid + context.userAuthValid, "known");
+
+        // The next start-up repeats the record and begins anew.
+        initRemoteConfig(nullptr);
+        QVERIFY(!deviceContext().abilityValid);
+        QTRY_COMPARE(successes.load(), 1);
+    }
+
+    void reportsOnlyTheLastOfOverlappingStartUps()
+    {
+        device->delay(JTDeviceIoCode::GetDeviceInfo, 150);
+        const LoginRecord record = loginRecord();
+        for (int i = 0; i < 4; ++i) {
+            QVERIFY(initRemoteConfig(&record));
+            QTest::qWait(20);
+        }
+        QTRY_COMPARE(successes.load(), 1);
+        QTRY_COMPARE(device->calls("Close").size(), std::size_t(3));
+        QTest::qWait(200);
+        QCOMPARE(outcomes(), 1);
+    }
+
+    void closesOnlyItsOwnConnection()
+    {
+        LoginRecord record = loginRecord();
+        JTDeviceOpen(&record.deviceHandle, CJTUrl(), {}, {});
+        device->clearCalls();
+        logIn(record);
+        logIn(record);
+        QVERIFY(device->calls("Open").empty());
+        delete panel;
+        QVERIFY(device->isOpen(record.deviceHandle));
+
+        panel = CreateRemoteConfigWidget();
+        RemoteConfigSetCallback(countOutcome, 42);
+        logIn(record);
+        RemoteConfigDeviceClose();
+        QVERIFY(!device->isOpen(record.deviceHandle));
+    }
+
+    void closingStopsARunningStartUp()
+    {
+        LoginRecord record = loginRecord();
+        JTDeviceOpen(&record.deviceHandle, CJTUrl(), {}, {});
+        device->delay(JTDeviceIoCode::GetUserAccount, 50);
+        initRemoteConfig(&record);
+        QTRY_VERIFY(!device->calls(JTDeviceIoCode::GetUserAccount).empty());
+        RemoteConfigDeviceClose();
+        QTRY_VERIFY(!device->isOpen(record.deviceHandle));
+        QTest::qWait(100);
+        QCOMPARE(device->calls().back().name, QString("Close"));
+        QCOMPARE(outcomes(), 0);
+    }
+
+    void asksAWebDeviceLess()
+    {
+        logIn(loginRecord("https://admin@192.168.1.110"));
+        QCOMPARE(names(device->calls()).mid(0, 2), QStringList({"Open", "GetUserAccount"}));
+        QVERIFY(deviceContext().deviceInfo.isCamera());
+        openPage(150);
+        QVERIFY(currentPage(panel)->findChild<QWidget*>("Button_Save")->isHidden());
+    }
+
+    void findsTheUserInTheUrl_data()
+    {
+        QTest::addColumn<QString>("url");
+        QTest::addColumn<QString>("user");
+        QTest::newRow("user part") << "bavo://admin:pw@10.0.0.1:9000" << "admin";
+        QTest::newRow("none") << "bavo://10.0.0.1" << "";
+        QTest::newRow("authentication") << "bavo://x@host/authen=guard&key=1/cloudid=7" << "guard";
+        QTest::newRow("without parameters") << "bavo://host/authen=guard/cloudid=7" << "guard";
+    }
+    void findsTheUserInTheUrl()
+    {
+        QFETCH(QString, url);
+        QTEST(userOfUrl(url), "user");
+    }
+
+    void pageFollowsTheNewLogin()
+    {
+        logIn(loginRecord());
+        openPage(150);
+        const QPointer<CommonWidget> page = currentPage(panel);
+        const LoginRecord other = loginRecord("bavo://guard@10.0.0.9");
+        initRemoteConfig(&other);
+        QCOMPARE(page->deviceHandle, quint64(0));
+        QTRY_COMPARE(successes.load(), 2);
+        QTRY_VERIFY(deviceContext().abilityValid);
+        openPage(150);
+        QCOMPARE(currentPage(panel), page.data());
+        QVERIFY(device->isOpen(page->deviceHandle));
+        QCOMPARE(boundedText(page->loginRecord.url), QString("bavo://guard@10.0.0.9"));
+    }
+
+    // What the client does in the middle of a page's work, from the slot of its notice or while
+    // one of its questions is open. The sanitizers watch the rest.
+    void clientActsInsideThePage_data()
+    {
+        QTest::addColumn<int>("action");
+        QTest::newRow("closes the device") << 0;
+        QTest::newRow("shows the panel again") << 1;
+        QTest::newRow("starts anew") << 2;
+        QTest::newRow("destroys the panel") << 3;
+    }
+    void clientActsInsideThePage()
+    {
+        QFETCH(int, action);
+        const auto act = [&] {
+            switch (action) {
+            case 0: RemoteConfigDeviceClose(); break;
+            case 1: RemoteConfigShow(); break;
+            case 2: initRemoteConfig(nullptr); break;
+            case 3: delete panel; break;
+            }
+        };
+
+        logIn(loginRecord());
+        openPage(150);
+        // Its code may be on the stack below any event loop that the client runs in its slot.
+        connect(panel, &remoteConfigWidget::configReboot, this, [&] {
+            QTimer::singleShot(0, this, act);
+            QTest::qWait(20);
+        });
+        setBoxResponder([](const BoxRequest&) { return QMessageBox::Ok; });
+        const QPointer<CommonWidget> notifying = currentPage(panel);
+        saveNewPort();
+        if (action != 2)
+            QTRY_VERIFY(!notifying);
+
+        if (!panel) {
+            panel = CreateRemoteConfigWidget();
+            RemoteConfigSetCallback(countOutcome, 42);
+        }
+        panel->disconnect(this);
+        logIn(loginRecord());
+        openPage(150);
+        setBoxResponder(nullptr); // a real question, open until the page ends it
+        device->clearCalls();
+        const QPointer<CommonWidget> asking = currentPage(panel);
+        QTimer::singleShot(20, this, [&] {
+            QVERIFY(QApplication::activeModalWidget());
+            act();
+            if (auto* box = qobject_cast<QDialog*>(QApplication::activeModalWidget()))
+                box->reject();
+        });
+        asking->findChild<QLineEdit*>("LineEdit_HttpPort")->setText("8081");
+        asking->findChild<QAbstractButton*>("Button_Save")->click();
+        if (action != 2)
+            QTRY_VERIFY(!asking);
+        QVERIFY(device->calls(JTDeviceIoCode::SetNetCfg).empty());
+    }
+
+    void groupsOpenAndCloseByClick()
+    {
+        logIn(loginRecord());
+        auto* tree = panel->findChild<QTreeWidget*>("treeWidgetCfg");
+        QTreeWidgetItem* group = tree->topLevelItem(1);
+        const QPoint at = tree->visualItemRect(group).center();
+        const auto click = [&] { QTest::mouseClick(tree->viewport(), Qt::LeftButton, {}, at); };
+        click();
+        QVERIFY(!group->isExpanded());
+        click();
+        QVERIFY(group->isExpanded());
+        // A double click is one click and its echo.
+        click();
+        QTest::mouseDClick(tree->viewport(), Qt::LeftButton, {}, at);
+        QVERIFY(!group->isExpanded());
+        click();
+        QVERIFY(group->isExpanded());
+    }
+};
+
+QTEST_MAIN(TestShell)
+#include "test_shell.moc"
