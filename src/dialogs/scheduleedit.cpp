@@ -124,12 +124,17 @@ bool cutHour(DayPeriods& day, int type, int hour, int minute, int places)
     return true;
 }
 
-bool toggleHour(DayPeriods& day, int type, int hour, int minute, int places)
+bool isOn(const DayPeriods& day, int type, int hour, int minute)
 {
     const int time = hour * 60 + minute;
-    const bool on = std::any_of(day.begin(), day.end(), [&](const CJTTimePeriod& period) {
+    return std::any_of(day.begin(), day.end(), [&](const CJTTimePeriod& period) {
         return period.IsEnabled(type) && period.begin.minutesOfDay() <= time && time < period.end.minutesOfDay();
     });
+}
+
+bool toggleHour(DayPeriods& day, int type, int hour, int minute, int places)
+{
+    const bool on = isOn(day, type, hour, minute);
     mergePeriods(day);
     if (on)
         return cutHour(day, type, hour, 0, places);
