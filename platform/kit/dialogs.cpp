@@ -8,6 +8,7 @@
 #include <QLabel>
 #include <QPainter>
 #include <QProgressBar>
+#include <QPushButton>
 #include <QStyle>
 #include <QThreadPool>
 #include <QToolButton>
@@ -247,6 +248,12 @@ void FrameLessDialog::SetDefaultButton(int buttons)
     shown.setFlag(QDialogButtonBox::Ok, buttons & 1);
     shown.setFlag(QDialogButtonBox::Cancel, buttons & 2);
     buttons_->setStandardButtons(shown);
+    if (QWidget* confirm = buttons_->button(QDialogButtonBox::Ok)) {
+        confirm->setProperty("primary", true);
+        // The box has already given the button its style.
+        confirm->style()->unpolish(confirm);
+        confirm->style()->polish(confirm);
+    }
     buttons_->setVisible(buttons & 3);
 }
 

@@ -63,3 +63,12 @@ bool CommonWidget::run(QDialog& dialog)
     const Busy busy(this);
     return dialog.exec() == QDialog::Accepted && !retired_;
 }
+
+bool CommonWidget::runDialog(QDialog& dialog)
+{
+    for (QWidget* widget = dialog.parentWidget(); widget; widget = widget->parentWidget()) {
+        if (auto* page = qobject_cast<CommonWidget*>(widget))
+            return page->run(dialog);
+    }
+    return dialog.exec() == QDialog::Accepted;
+}

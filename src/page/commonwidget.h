@@ -36,6 +36,9 @@ public:
         CommonWidget* page_;
     };
 
+    // Runs a dialog for any widget: the page that it is part of, if any, outlives the dialog. True when confirmed.
+    static bool runDialog(QDialog& dialog);
+
 Q_SIGNALS:
     // The settings saved make the device restart, or the client connect again.
     void noteReboot();

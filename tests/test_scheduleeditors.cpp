@@ -1,0 +1,233 @@
+#include "dialogs/dayperiods.h"
+#include "dialogs/timetableview.h"
+#include "dialogs/weekschedule.h"
+#include "page/commonwidget.h"
+#include "page/customini.h"
+
+#include <QAbstractButton>
+#include <QTimeEdit>
+#include <QtTest>
+
+namespace {
+
+CJTTimePeriod period(int begin, int end, std::initializer_list<int> types)
+{
+    CJTTimePeriod result;
+    result.begin = CJTTime::ofDay(begin);
+    result.end = CJTTime::ofDay(end);
+    for (const int type : types)
+        result.SetEnable(type, true);
+    return result;
+}
+
+// "8-10 14, 0-0 " for a period of two types and a free place.
+QString textOf(const std::vector<CJTTimePeriod>& day)
+{
+    QStringList parts;
+    for (const CJTTimePeriod& each : day) {
+        QString text = QString("%1-%2 ").arg(each.begin.hour).arg(each.end.hour);
+        for (const int type : {1, 2, 4})
+            text += each.IsEnabled(type) ? QString::number(type) : QString();
+        parts << text;
+    }
+    return parts.join(", ");
+}
+
+template <class Widget>
+Widget* child(QWidget* parent, const char* name)
+{
+    return parent->findChild<Widget*>(name);
+}
+
+void click(QWidget* dialog, const char* button)
+{
+    child<QAbstractButton>(dialog, button)->click();
+}
+
+class Page : public CommonWidget {
+public:
+    void refreshData() override {}
+};
+
+// Acts on the modal dialog that opens next.
+template <class Dialog, class Action>
+void whenOpen(Action action)
+{
+    QTimer::singleShot(0, qApp, [action] {
+        auto* dialog = qobject_cast<Dialog*>(QApplication::activeModalWidget());
+        QVERIFY(dialog);
+        action(dialog);
+    });
+}
+
+} // namespace
+
+class TestScheduleEditors : public QObject {
+    Q_OBJECT
+
+private Q_SLOTS:
+    void cleanup()
+    {
+        setBoxResponder(nullptr);
+        deviceContext() = {};
+    }
+
+    void editsHoursOnTheTimeLine()
+    {
+        ShowTimePeriodWidget editor;
+        editor.setDayCount(7);
+        editor.setTypeEnabled(true, MotionPeriod);
+        editor.setTypeEnabled(true, AlarmPeriod);
+        editor.setCurrentType(AlarmPeriod);
+        editor.schedule.days[Monday] = {period(0, 0, {}), period(0, 0, {})};
+        editor.showSchedule();
+        editor.resize(800, 400);
+        editor.show();
+
+        auto* view = editor.findChild<TimeTableView*>();
+        const auto pointFor = [&](int type, int hour) {
+            for (int y = 0; y < view->height(); ++y) {
+                for (int x = 0; x < view->width(); ++x) {
+                    const auto cell = view->hitTest({x, y});
+                    if (cell && cell->day == Monday && cell->type == type && cell->hour == hour)
+                        return QPoint(x + 3, y + 3);
+                }
+            }
+            return QPoint();
+        };
+        const auto& monday = editor.schedule.days[Monday];
+        QTest::mouseClick(view, Qt::LeftButton, {}, pointFor(MotionPeriod, 8));
+        QTest::mouseClick(view, Qt::RightButton, {}, pointFor(AlarmPeriod, 8));
+        QCOMPARE(textOf(monday), QString("0-0 , 0-0 "));
+
+        // Each hour that a drag enters changes once.
+        QTest::mousePress(view, Qt::LeftButton, {}, pointFor(AlarmPeriod, 8));
+        for (const QPoint& point : {pointFor(AlarmPeriod, 8) + QPoint(5, 0), pointFor(AlarmPeriod, 9)}) {
+            QMouseEvent move(QEvent::MouseMove, point, Qt::NoButton, Qt::LeftButton, {});
+            QApplication::sendEvent(view, &move);
+        }
+        QCOMPARE(textOf(monday), QString("8-10 2, 0-0 "));
+
+        QTest::keyClick(view, Qt::Key_Left);
+        QTest::keyClick(view, Qt::Key_Space);
+        QCOMPARE(textOf(monday), QString("9-10 2, 0-0 "));
+
+        click(&editor, "btn_mondayclear");
+        QCOMPARE(textOf(monday), QString("9-10 , 0-0 "));
+    }
+
+    void editsADayAndCopiesIt()
+    {
+        CJTAlarmScheduleCfg schedule;
+        schedule.days[Sunday] = {period(1, 2, {1}), period(3, 4, {1}), period(5, 6, {1})};
+        schedule.days[Monday] = {period(8, 10, {1, 2})};
+        schedule.days[Friday] = std::vector<CJTTimePeriod>(7, period(20, 21, {2, 4}));
+        ShowTimePeriod week(schedule);
+        whenOpen<setTimePeriod2>([](QWidget* day) { click(day, "btn_ok"); });
+        click(&week, "btn_set_1");
+        whenOpen<setTimePeriod2>([](QWidget* day) {
+            child<QTimeEdit>(day, "timeEdit_end1")->setTime(QTime(12, 0));
+            click(day, "checkBox_friday");
+            click(day, "btn_ok");
+        });
+        click(&week, "btn_set_2");
+        QCOMPARE(textOf(week.schedule.days[Monday]), QString("8-12 12, 0-0 , 0-0 , 0-0 , 0-0 , 0-0 "));
+        QCOMPARE(textOf(week.schedule.days[Friday]),
+                 QString("8-12 124, 0-0 24, 0-0 24, 0-0 24, 0-0 24, 0-0 24, 20-21 24"));
+        QCOMPARE(textOf(week.schedule.days[Tuesday]), QString());
+    }
+
+    void refusesAPeriodThatEndsBeforeItBegins()
+    {
+        int warnings = 0;
+        setBoxResponder([&](const BoxRequest& box) {
+            ++warnings;
+            return box.text == "K4754_ErrMsgAboutTime" ? QMessageBox::Ok : QMessageBox::Cancel;
+        });
+        CJTAlarmScheduleCfg schedule;
+        setTimePeriod2 dialog(schedule, Monday, 1 << MotionPeriod, nullptr);
+        dialog.show();
+        child<QTimeEdit>(&dialog, "timeEdit_begin3")->setTime(QTime(1, 0));
+        click(&dialog, "btn_ok");
+        QCOMPARE(warnings, 1);
+        QVERIFY(dialog.isVisible());
+        QCOMPARE(textOf(schedule.days[Monday]), QString());
+    }
+
+    void fillsTheTimeInFocus()
+    {
+        CJTAlarmScheduleCfg schedule;
+        schedule.days[Monday] = {period(8, 24, {1})};
+        setTimePeriod2 dialog(schedule, Monday, 1 << MotionPeriod, nullptr);
+        dialog.show();
+        QApplication::setActiveWindow(&dialog);
+        auto* end = child<QTimeEdit>(&dialog, "timeEdit_end1");
+        QCOMPARE(end->time(), QTime(23, 59, 59));
+        click(&dialog, "btn_defaultTime");
+        QCOMPARE(child<QTimeEdit>(&dialog, "timeEdit_begin1")->time(), QTime(0, 0));
+        end->setTime(QTime(9, 0));
+        end->setFocus();
+        click(&dialog, "btn_defaultTime");
+        QCOMPARE(end->time(), QTime(23, 59, 59));
+    }
+
+    void keepsPeriodsThatTheDeviceDoesNotUse()
+    {
+        deviceContext().abilityValid = true;
+        deviceContext().ability.functions.set(FunctionOption::TwoPeriodsADay);
+        CJTAlarmScheduleCfg schedule;
+        schedule.days[Monday] = std::vector<CJTTimePeriod>(6, period(8, 10, {1}));
+        setTimePeriod2 dialog(schedule, Monday, 1 << MotionPeriod, nullptr);
+        dialog.show();
+        QVERIFY(child<QTimeEdit>(&dialog, "timeEdit_begin2")->isVisible());
+        QVERIFY(!child<QTimeEdit>(&dialog, "timeEdit_begin3")->isVisible());
+        click(&dialog, "checkBox_detect1");
+        click(&dialog, "btn_ok");
+        QCOMPARE(textOf(schedule.days[Monday]), QString("8-10 , 8-10 1, 8-10 1, 8-10 1, 8-10 1, 8-10 1"));
+    }
+
+    void changesTheCallersScheduleOnlyWhenConfirmed()
+    {
+        Page page;
+        CJTAlarmScheduleCfg schedule;
+        for (const bool confirmed : {false, true}) {
+            whenOpen<ShowTimePeriod>([=](ShowTimePeriod* week) {
+                week->schedule.days[Monday] = {period(8, 10, {1})};
+                click(week, confirmed ? "btn_ok" : "btn_cancel");
+            });
+            QCOMPARE(editSchedule(&page, schedule), confirmed);
+            QCOMPARE(textOf(schedule.days[Monday]), QString(confirmed ? "8-10 1" : ""));
+        }
+    }
+
+    void survivesTheEndOfThePage()
+    {
+        QPointer<Page> page = new Page;
+        auto* editor = new ShowTimePeriodWidget(page);
+        editor->setDayCount(7);
+        editor->showSchedule();
+        whenOpen<setTimePeriodWidget>([page](QWidget*) { page->retire(); });
+        click(editor, "btn_mondayperiod");
+        QVERIFY(page);
+        QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+        QVERIFY(!page);
+    }
+
+    void readsCustomValuesOfTheCurrentDirectory()
+    {
+        const QString before = QDir::currentPath();
+        QTemporaryDir folder;
+        QFile file(folder.filePath("custom.ini"));
+        QVERIFY(file.open(QIODevice::WriteOnly));
+        file.write("[Name]\nCustomType=Caf\xc3\xa9\n");
+        file.close();
+        QCOMPARE(customValue("Name/CustomType", "usual").toString(), QString("usual"));
+        QVERIFY(QDir::setCurrent(folder.path()));
+        const QString value = customValue("Name/CustomType", "usual").toString();
+        QDir::setCurrent(before);
+        QCOMPARE(value, QString::fromUtf8("Caf\xc3\xa9"));
+    }
+};
+
+QTEST_MAIN(TestScheduleEditors)
+#include "test_scheduleeditors.moc"
