@@ -18,8 +18,8 @@ static TreeFacts everything()
     device.deviceInfo = recorder->stored<CJTDeviceInfo>(JTDeviceIoCode::GetDeviceInfo);
     device.userAuth = recorder->stored<CJTUserAuth>(JTDeviceIoCode::GetUserAuth);
     device.abilityValid = device.deviceInfoValid = device.userAuthValid = true;
-    device.ability.cgiAbilities.set(CgiOption::HideBody, false);
-    device.ability.cgiAbilities.set(CgiOption::HideVehicle, false);
+    for (const CgiOption option : {CgiOption::Raid, CgiOption::Body, CgiOption::Vehicle, CgiOption::PlateLibrary})
+        device.ability.cgiAbilities.set(option);
     facts.hasPageRight = [](int) { return true; };
     return facts;
 }
@@ -131,7 +131,7 @@ private Q_SLOTS:
         QDir::setCurrent(client.path());
         for (const char* family : {"I", "U", "N"}) {
             QSettings file(QString("UA/%1.ini").arg(family), QSettings::IniFormat);
-            file.setValue(QString("Page/%1").arg(*family), value);
+            file.setValue(QString("Page/%1").arg(int(*family)), value);
         }
         const auto accounts = SimulatedDevice::recorder()->stored<CJTUserAccount>(JTDeviceIoCode::GetUserAccount);
         CJTDeviceInfo device;

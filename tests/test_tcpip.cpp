@@ -1,0 +1,216 @@
+#include "platform/config/network.h"
+#include "tests/support.h"
+
+#include <QCheckBox>
+#include <QComboBox>
+#include <QLineEdit>
+
+using Edit = std::function<void(const OpenPage&)>;
+using Device = std::function<void(CJTNetCfg&)>;
+Q_DECLARE_METATYPE(Edit)
+Q_DECLARE_METATYPE(Device)
+
+namespace {
+
+constexpr int page = 150;
+constexpr auto GetNetCfg = JTDeviceIoCode::GetNetCfg;
+
+Edit type(const char* field, const char* text)
+{
+    return [=](const OpenPage& open) { open.find<QLineEdit>(field)->setText(text); };
+}
+
+Edit choose(const char* box, int index)
+{
+    return [=](const OpenPage& open) { open.find<QComboBox>(box)->setCurrentIndex(index); };
+}
+
+Edit click(const char* box)
+{
+    return [=](const OpenPage& open) { open.find<QCheckBox>(box)->click(); };
+}
+
+template <class... Edits>
+Edit all(Edits... edits)
+{
+    return [=](const OpenPage& open) { (edits(open), ...); };
+}
+
+std::shared_ptr<SimulatedDevice> recorderWith(const Device& change)
+{
+    auto device = SimulatedDevice::recorder();
+    auto net = device->stored<CJTNetCfg>(GetNetCfg);
+    if (change)
+        change(net);
+    device->put(GetNetCfg, net);
+    return device;
+}
+
+}
+
+class TestTcpIp : public QObject {
+    Q_OBJECT
+
+private Q_SLOTS:
+    void endsOfASave_data()
+    {
+        QTest::addColumn<Edit>("edit");
+        QTest::addColumn<QString>("url");
+        QTest::addColumn<QStringList>("questions");
+        QTest::addColumn<bool>("restarts");
+        QTest::addColumn<bool>("notices");
+        const auto row = [](const char* name, Edit edit, QStringList questions, bool restarts, bool notices,
+                            const char* url = "bavo://admin@192.168.1.108") {
+            QTest::newRow(name) << edit << QString(url) << questions << restarts << notices;
+        };
+        const char* const port = "K6600_ChangePortTip";
+        const char* const address = "K6346_ChangeIPTip";
+        row("gateway", type("MyIpAddr_Gateway", "192.168.1.254"), {}, false, false);
+        row("port", type("LineEdit_HttpPort", "8080"), {port}, true, true);
+        row("address", type("MyIpAddr_IP_Addr", "192.168.1.109"), {address}, false, true);
+        row("mask", type("MyIpAddr_Sub_Net_Mask", "255.255.0.0"), {address}, false, true);
+        row("port and address", all(type("LineEdit_TcpPort", "9100"), type("MyIpAddr_IP_Addr", "192.168.1.109")),
+            {port, address}, true, true);
+        row("address over IPv6", type("MyIpAddr_IP_Addr", "192.168.1.109"), {}, false, false, "bavo://admin@[fe80::1]");
+        row("address off the default route", all(choose("ComboBox_Lan", 1), type("MyIpAddr_IP_Addr", "192.168.2.7")),
+            {}, false, false);
+        row("DHCP on", click("CheckBox_DCHP"), {"K6347_EnableDHCPTip"}, false, true);
+        row("PoE mode", choose("comboBoxPOEMode", 1), {"K6784_POETip"}, true, true);
+    }
+    void endsOfASave()
+    {
+        QFETCH(Edit, edit);
+        QFETCH(QString, url);
+        const BoxAnswers boxes;
+        const OpenPage open(SimulatedDevice::recorder(), page, url.toLatin1().constData());
+        const QSignalSpy notices(open.page, &CommonWidget::noteReboot);
+        edit(open);
+        open.save();
+        QTEST(boxes.texts, "questions");
+        QTEST(!open.device->calls(JTDeviceIoCode::RebootDevice).empty(), "restarts");
+        QTEST(!notices.isEmpty(), "notices");
+        QCOMPARE(open.device->calls(JTDeviceIoCode::SetNetCfg).size(), std::size_t(1));
+        QCOMPARE(open.note(), QString("K0646_SaveSuccess"));
+    }
+
+    void refusals_data()
+    {
+        QTest::addColumn<Device>("device");
+        QTest::addColumn<Edit>("edit");
+        QTest::addColumn<QString>("message");
+        const auto row = [](const char* name, Device device, Edit edit, const char* message) {
+            QTest::newRow(name) << device << edit << QString(message);
+        };
+        row("two equal ports", {}, type("LineEdit_HttpPort", "9000"), "K6555_PortConflicts");
+        row("a port hidden on this device counts", [](CJTNetCfg& net) { net.tcpPortOffered = false; },
+            type("LineEdit_HttpPort", "9000"), "K6555_PortConflicts");
+        row("no port", {}, type("LineEdit_HttpPort", ""), "K6638_CannotBeNull");
+        row("inner network", {}, type("MyIpAddr_InnerIp", "192.168.1.1"), "K6182_IPConfilict");
+        row("incomplete address", {}, type("MyIpAddr_IP_Addr", "192.168.1"), "K6424_IPAddressIllegal");
+        row("incomplete mask of a LAN not shown", {},
+            all(choose("ComboBox_Lan", 1), type("MyIpAddr_Sub_Net_Mask", "255."), choose("ComboBox_Lan", 0)),
+            "K6424_IPAddressIllegal");
+    }
+    void refusals()
+    {
+        QFETCH(Device, device);
+        QFETCH(Edit, edit);
+        const BoxAnswers boxes;
+        const OpenPage open(recorderWith(device), page);
+        edit(open);
+        open.save();
+        QTEST(boxes.texts.isEmpty() ? open.note() : boxes.texts.join(", "), "message");
+        QVERIFY(open.device->calls(JTDeviceIoCode::SetNetCfg).empty());
+    }
+
+    void unofferedPortsOfZeroDontConflict()
+    {
+        const BoxAnswers boxes;
+        const OpenPage open(recorderWith([](CJTNetCfg& net) {
+            net.httpPortOffered = net.tcpPortOffered = false;
+            net.httpPort = net.tcpPort = 0;
+        }), page);
+        type("MyIpAddr_Gateway", "192.168.1.254")(open);
+        open.save();
+        const auto saved = open.device->stored<CJTNetCfg>(GetNetCfg);
+        QCOMPARE(saved.lans[0].gateway, QString("192.168.1.254"));
+        QCOMPARE(saved.httpPort, 0);
+    }
+
+    void editsSurviveSwitchingTheLan()
+    {
+        const BoxAnswers boxes;
+        const OpenPage open(SimulatedDevice::recorder(), page);
+        type("MyIpAddr_Gateway", "192.168.1.2")(open);
+        choose("ComboBox_Lan", 1)(open);
+        type("MyIpAddr_Gateway", "192.168.2.2")(open);
+        choose("ComboBox_Lan", 0)(open);
+        QCOMPARE(open.find<QLineEdit>("MyIpAddr_Gateway")->text(), QString("192.168.1.2"));
+        open.save();
+        const auto saved = open.device->stored<CJTNetCfg>(GetNetCfg);
+        QCOMPARE(saved.lans[0].gateway, QString("192.168.1.2"));
+        QCOMPARE(saved.lans[1].gateway, QString("192.168.2.2"));
+    }
+
+    // After a refused question or a failed write the next save still sees the change.
+    void asksAgainAfterAnUnfinishedSave()
+    {
+        BoxAnswers boxes(QMessageBox::Cancel);
+        const OpenPage open(SimulatedDevice::recorder(), page);
+        type("LineEdit_HttpPort", "8080")(open);
+        open.save();
+        QVERIFY(open.device->calls(JTDeviceIoCode::SetNetCfg).empty());
+        boxes.answer = QMessageBox::Ok;
+        open.device->fail(JTDeviceIoCode::SetNetCfg);
+        open.save();
+        QCOMPARE(open.note(), QString("K0645_SaveFailed"));
+        open.save();
+        QCOMPARE(boxes.texts.size(), 3);
+        QCOMPARE(open.device->stored<CJTNetCfg>(GetNetCfg).httpPort, 8080);
+    }
+
+    void writesOnlyToLansThatOfferIt()
+    {
+        const BoxAnswers boxes;
+        const OpenPage open(recorderWith([](CJTNetCfg& net) {
+            net.lans[0].dhcpEnable = true;
+            net.lans.push_back(net.lans[0]);
+            net.lans[1].autoDns = 0;
+            net.lans[1].ethTypeMask = 0;
+        }), page);
+        click("CheckBox_AutoDNS")(open);
+        type("MyIpAddr_InnerIp", "10.1.0.1")(open);
+        choose("comboBoxPOEMode", 2)(open);
+        open.save();
+        const auto saved = open.device->stored<CJTNetCfg>(GetNetCfg).lans;
+        QCOMPARE(saved[0].autoDns, 2);
+        QCOMPARE(saved[1].autoDns, 0);
+        QCOMPARE(saved[1].innerIp, 0u);
+        QCOMPARE(saved[1].poeMode, 0);
+        QCOMPARE(saved[2].autoDns, 2);
+        QCOMPARE(saved[2].innerIp, 0x0a010001u);
+        QCOMPARE(saved[2].poeMode, 2);
+    }
+
+    void keepsWhatTheFormCannotShow()
+    {
+        const BoxAnswers boxes;
+        const OpenPage open(recorderWith([](CJTNetCfg& net) {
+            net.maxUsers = {50, 1, 32};
+            net.qosMode = 9;
+            net.lans[0].poeMode = 7;
+            net.lans[0].ethType = 12;
+        }), page);
+        QCOMPARE(open.find<QLineEdit>("LineEdit_MaxUser")->text(), QString("32"));
+        open.save();
+        const auto saved = open.device->stored<CJTNetCfg>(GetNetCfg);
+        QCOMPARE(saved.maxUsers.value, 50);
+        QCOMPARE(saved.qosMode, 9);
+        QCOMPARE(saved.lans[0].poeMode, 7);
+        QCOMPARE(saved.lans[0].ethType, 12);
+        QCOMPARE(boxes.texts, QStringList());
+    }
+};
+
+QTEST_MAIN(TestTcpIp)
+#include "test_tcpip.moc"
