@@ -1,0 +1,81 @@
+// Prints how long the panel's main steps take; see ./test --bench.
+
+#include "api/remoteconfig.h"
+#include "shell/pagetable.h"
+#include "tests/support.h"
+#include "ui_tcpip.h"
+
+#include <QApplication>
+#include <QTreeWidget>
+
+#include <cstdio>
+#include <malloc.h>
+
+template <class Step>
+static double microseconds(int times, Step step)
+{
+    step(); // what is done once, such as loading fonts, is not the step's
+    QElapsedTimer timer;
+    timer.start();
+    for (int i = 0; i < times; ++i)
+        step();
+    return timer.nsecsElapsed() / 1000.0 / times;
+}
+
+int main(int argc, char** argv)
+{
+    QApplication application(argc, argv);
+    const auto device = SimulatedDevice::recorder();
+    setDeviceBackend(device);
+    remoteConfigWidget* panel = CreateRemoteConfigWidget();
+    panel->resize(1100, 800);
+    panel->show();
+    static std::atomic<bool> ready{false};
+    RemoteConfigSetCallback([](quint64, int, int result, qint64, qint64) { ready = result == 1; }, 0);
+    const LoginRecord record = loginRecord();
+    initRemoteConfig(&record);
+    while (!ready)
+        QThread::msleep(1);
+    RemoteConfigShow();
+    const auto open = [&](int id) {
+        QMetaObject::invokeMethod(panel, "showPage", Q_ARG(int, id));
+        QApplication::processEvents();
+    };
+
+    auto* tree = panel->findChild<QTreeWidget*>("treeWidgetCfg");
+    QEvent language(QEvent::LanguageChange);
+    std::printf("build the tree (%d groups)  %8.0f us\n", tree->topLevelItemCount(),
+                microseconds(100, [&] { QApplication::sendEvent(panel, &language); }));
+    std::printf("bare TCP/IP form, shown   %8.0f us\n", microseconds(20, [&] {
+                    QWidget host(panel);
+                    Ui::TcpIp form;
+                    form.setupUi(&host);
+                    host.show();
+                    QApplication::processEvents();
+                }));
+
+    std::vector<int> built;
+    for (const PageRow& row : pageTable()) {
+        if (row.create)
+            built.push_back(row.id);
+    }
+    // Opening a page ends the one before, so each is measured against an identifier without a page.
+    for (const int id : built) {
+        std::printf("open page %-3d             %8.0f us\n", id, microseconds(20, [&] {
+                        open(0);
+                        open(id);
+                    }));
+    }
+
+    const auto switchPages = [&](int times) {
+        for (int i = 0; i < times; ++i)
+            open(built[std::size_t(i) % built.size()]);
+        open(built.front());
+        device->clearCalls();
+        return mallinfo2().uordblks;
+    };
+    const std::size_t before = switchPages(100);
+    const std::size_t after = switchPages(1000);
+    std::printf("1000 page switches leave  %8.0f KB\n", (double(after) - double(before)) / 1024);
+    delete panel;
+}

@@ -1,0 +1,51 @@
+// What no single class can promise: the library's outside, and the texts.
+
+#include "client/keytranslator.h"
+
+#include <QDirIterator>
+#include <QProcess>
+#include <QtTest>
+
+class TestProduct : public QObject {
+    Q_OBJECT
+
+private Q_SLOTS:
+    void libraryShowsOnlyItsExports()
+    {
+        QProcess nm;
+        nm.start("nm", {"-DC", "--defined-only", "--format=posix", PANEL_LIBRARY});
+        QVERIFY(nm.waitForFinished());
+        const QStringList functions = {"CreateRemoteConfigWidget", "RemoteConfigSetCallback", "initRemoteConfig",
+                                       "RemoteConfigShow", "RemoteConfigDeviceClose"};
+        QSet<QString> missing(functions.begin(), functions.end());
+        const QStringList symbols = QString::fromUtf8(nm.readAllStandardOutput()).split('\n', Qt::SkipEmptyParts);
+        for (const QString& symbol : symbols) {
+            const QString name = symbol.section(' ', 0, 0);
+            QVERIFY2(missing.remove(name) || symbol.contains("remoteConfigWidget"), qPrintable(symbol));
+        }
+        QVERIFY2(missing.isEmpty(), qPrintable(missing.values().join(' ')));
+    }
+
+    void everyKeyHasAnEnglishText()
+    {
+        const KeyTranslator english(SOURCE_FOLDER "/client/texts/english.txt");
+        const QRegularExpression key("[\"{>]([Kk]\\d{4}_[^\"<{}=]+|ugm_[^\"<{}=]+)");
+        QStringList missing;
+        QDirIterator files(SOURCE_FOLDER "/src", {"*.cpp", "*.h", "*.ui"}, QDir::Files, QDirIterator::Subdirectories);
+        int found = 0;
+        while (files.hasNext()) {
+            QFile file(files.next());
+            QVERIFY(file.open(QFile::ReadOnly));
+            for (auto keys = key.globalMatch(QString::fromUtf8(file.readAll())); keys.hasNext(); ++found) {
+                const QString each = keys.next().captured(1);
+                if (!english.contains(each))
+                    missing << each;
+            }
+        }
+        QVERIFY(found > 100);
+        QCOMPARE(missing, QStringList());
+    }
+};
+
+QTEST_GUILESS_MAIN(TestProduct)
+#include "test_product.moc"
