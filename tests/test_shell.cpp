@@ -165,7 +165,7 @@ private Q_SLOTS:
     {
         LoginRecord record = loginRecord();
         JTDeviceOpen(&record.deviceHandle, CJTUrl(), {}, {});
-        device->delay(JTDeviceIoCode::GetUserAccount, 50);
+        device->delay(JTDeviceIoCode::GetUserAccount, 400);
         initRemoteConfig(&record);
         QTRY_VERIFY(!device->calls(JTDeviceIoCode::GetUserAccount).empty());
         RemoteConfigDeviceClose();
