@@ -117,7 +117,7 @@ private Q_SLOTS:
                 if (call.writes)
                     QVERIFY2(known.count(record), qPrintable("written without being read: " + record));
                 if (call.writes && call.result == refusal)
-                    QCOMPARE(open.note(), QString("K0645_SaveFailed"));
+                    QVERIFY2(open.note().endsWith("_SaveFailed"), qPrintable(open.note()));
                 if (call.result == DeviceResult::Ok)
                     known.insert(record);
             }

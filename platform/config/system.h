@@ -106,14 +106,14 @@ struct CJTChannelGroup {
 struct CJTSplitInfo {
     int mode = 0;
     std::vector<CJTChannelGroup> groups;
-    int currentGroup = 0;
+    int currentGroup = 0; // its id
 };
 
 struct CJTPatrolCfg : ConfigRecord<CJTPatrolCfg> {
     bool enable = false;
     int intervalSeconds = 5;
-    bool singleChannel = false;
-    std::optional<int> currentSplit;
+    int singleChannel = 0;
+    std::optional<int> currentSplit; // its mode
     std::vector<CJTSplitInfo> splits;
     std::vector<CJTChannelGroup> tourGroups;
 };

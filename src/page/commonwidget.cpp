@@ -35,13 +35,23 @@ void CommonWidget::retire()
         dialog->reject();
 }
 
+static bool usesSlot(quint32 code, DeviceOperation::Slot slot)
+{
+    const DeviceOperation* operation = deviceOperation(code);
+    return operation && operation->slot == slot;
+}
+
 int CommonWidget::read(quint32 code, IJTConfig& out, int timeoutMs)
 {
+    if (usesSlot(code, DeviceOperation::ReadIn))
+        return JTDeviceIoControl(deviceHandle, code, &out, nullptr, timeoutMs);
     return JTDeviceIoControl(deviceHandle, code, nullptr, &out, timeoutMs);
 }
 
 int CommonWidget::write(quint32 code, IJTConfig& in, int timeoutMs)
 {
+    if (usesSlot(code, DeviceOperation::WriteOut))
+        return JTDeviceIoControl(deviceHandle, code, nullptr, &in, timeoutMs);
     return JTDeviceIoControl(deviceHandle, code, &in, nullptr, timeoutMs);
 }
 

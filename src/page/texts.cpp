@@ -8,6 +8,7 @@
 #include <QRegularExpression>
 #include <QSignalBlocker>
 #include <QTableWidget>
+#include <QTextEdit>
 
 namespace {
 
@@ -21,6 +22,8 @@ const char* textProperty(const QWidget* widget)
         return "text";
     if (qobject_cast<const QGroupBox*>(widget))
         return "title";
+    if (qobject_cast<const QTextEdit*>(widget))
+        return "plainText";
     return widget->isWindow() ? "windowTitle" : nullptr;
 }
 
@@ -32,6 +35,13 @@ void takeKeys(QWidget* widget)
     if (auto* box = qobject_cast<QComboBox*>(widget)) {
         for (int i = 0; i < box->count(); ++i)
             box->setItemData(i, box->itemText(i), KeyRole);
+    }
+    if (auto* table = qobject_cast<QTableWidget*>(widget)) {
+        for (int column = 0; column < table->columnCount(); ++column) {
+            QTableWidgetItem* header = table->horizontalHeaderItem(column);
+            if (header && !header->data(KeyRole).isValid())
+                header->setData(KeyRole, header->text());
+        }
     }
 }
 

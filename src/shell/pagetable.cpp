@@ -3,7 +3,9 @@
 #include "page/texts.h"
 #include "pages/network/tcpip.h"
 #include "pages/network/upnp.h"
+#include "pages/system/patrol.h"
 #include "pages/system/systeminfo.h"
+#include "pages/system/tourcfg.h"
 
 namespace {
 
@@ -160,7 +162,7 @@ std::vector<PageRow> makeTable()
         page(6, 8, "K6029_Log", may(R::Log) && allowedHere),
         page(165, 8, "K6030_OnlineUser", has(F::OnlineUsers) && allowedHere),
         page(146, 8, "K6031_RecordStatus", has(F::RecordStatus) && allowedHere),
-        page(7, 8, "K6032_Patrol", has(F::Patrol) && allowedHere),
+        page(7, 8, "K6032_Patrol", has(F::Patrol) && allowedHere, create<Patrol>),
         page(194, 8, "K8535_EncodeSmart", has(F::SmartEncode) && allowedHere),
 
         group(148, "{K6033_Network} {K6034_Base}", 1),
@@ -261,7 +263,7 @@ std::vector<PageRow> makeTable()
         page(39, 157, "K6084_SnapshotSetting", may(R::Snapshot) && allowedHere),
         page(37, 157, "ugm_authdisp.RecordMode", may(R::RecordMode) && allowedHere && isOtherThan(camera)),
 
-        hidden(47),
+        hidden(47, create<TourCfg>),
         hidden(76),
         hidden(120),
         hidden(121),
