@@ -108,4 +108,9 @@ void putSystem(SimulatedDevice& device, bool camera)
         device.disconnectAll();
         return DeviceResult::Ok;
     });
+
+    device.handle(JTDeviceIoCode::GetUrlInfo, [](const DeviceCall&, IJTConfig*, IJTConfig* out) {
+        static_cast<CJTUrlInfo*>(out)->address = "http://192.168.1.110/live/1";
+        return DeviceResult::Ok;
+    });
 }

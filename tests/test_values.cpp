@@ -1,3 +1,4 @@
+#include "platform/base/linkage.h"
 #include "platform/base/values.h"
 #include "platform/config/alarm.h"
 
@@ -53,6 +54,51 @@ private Q_SLOTS:
         QCOMPARE(int(region.GetRegionValue(32, 0)), 0);
         QCOMPARE(int(region.GetRegionValue(0, 22)), 0);
         QCOMPARE(int(region.GetRegionValue(-1, 0)), 0);
+    }
+
+    void movesLinkageToAnotherChannel_data()
+    {
+        QTest::addColumn<quint64>("mask");
+        QTest::addColumn<int>("from");
+        QTest::addColumn<int>("to");
+        QTest::addColumn<int>("count");
+        QTest::addColumn<quint64>("moved");
+        const auto row = [](const char* name, quint64 mask, int from, int to, int count, quint64 moved) {
+            QTest::newRow(name) << mask << from << to << count << moved;
+        };
+        const quint64 last = quint64(1) << 63;
+        row("itself", 1 << 2, 2, 5, 8, 1 << 5);
+        row("itself and another", 0b1100, 2, 5, 8, 0b1100);
+        row("another", 1 << 4, 2, 5, 8, 1 << 4);
+        row("none", 0, 2, 5, 8, 0);
+        row("no channels", 1 << 2, 2, 5, 0, 1 << 2);
+        row("channels that the device lacks", last | 1 << 2, 2, 5, 8, last | 1 << 5);
+        row("whole mask", 1, 0, 63, 64, last);
+        row("to beyond the mask", 1, 0, 64, 80, 0);
+        row("from beyond the mask", 1, 64, 0, 80, 1);
+    }
+    void movesLinkageToAnotherChannel()
+    {
+        QFETCH(quint64, mask);
+        QFETCH(int, from);
+        QFETCH(int, to);
+        QFETCH(int, count);
+        quint64 CJTAlarmLinkCfg::*const masks[] = {&CJTAlarmLinkCfg::recordMask, &CJTAlarmLinkCfg::tourMask,
+                                                   &CJTAlarmLinkCfg::snapMask};
+        for (const auto judged : masks) {
+            CJTAlarmLinkCfg source;
+            source.recordMask = source.tourMask = source.snapMask = 0b11;
+            source.*judged = mask;
+            source.alarmOutMask = 1 << 2;
+            CJTAlarmLinkCfg target;
+            copyAlarmLinkToChannel(source, target, from, to, count);
+            for (const auto each : masks) {
+                if (each != judged)
+                    QCOMPARE(target.*each, quint64(0b11));
+            }
+            QTEST(target.*judged, "moved");
+            QCOMPARE(target.alarmOutMask, source.alarmOutMask);
+        }
     }
 };
 

@@ -131,8 +131,9 @@ void setBit(Mask& mask, int bit, bool on)
 
 // The first element whose member has the value, or null.
 template <class List, class Member, class Value>
-auto findBy(List& list, Member member, const Value& value) -> decltype(&*list.begin())
+auto findBy(List& list, Member member, const Value& value) -> decltype(&*std::begin(list))
 {
-    const auto found = std::find_if(list.begin(), list.end(), [&](const auto& each) { return each.*member == value; });
-    return found == list.end() ? nullptr : &*found;
+    const auto found =
+        std::find_if(std::begin(list), std::end(list), [&](const auto& each) { return each.*member == value; });
+    return found == std::end(list) ? nullptr : &*found;
 }

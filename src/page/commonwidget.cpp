@@ -1,11 +1,13 @@
 #include "page/commonwidget.h"
 
+#include "page/liveview.h"
 #include "page/texts.h"
 #include "platform/kit/dialogs.h"
 
 CommonWidget::CommonWidget(QWidget* parent)
     : QWidget(parent)
 {
+    connect(this, &CommonWidget::notePreview, this, &CommonWidget::doPreview);
 }
 
 CommonWidget::Busy::Busy(CommonWidget* page)
@@ -81,4 +83,50 @@ bool CommonWidget::runDialog(QDialog& dialog)
             return page->run(dialog);
     }
     return dialog.exec() == QDialog::Accepted;
+}
+
+void CommonWidget::createVideoPanel(QWidget* host)
+{
+    delete videoPanel;
+    videoPanel = makeVideoPanel(host);
+    drawGraph = videoPanel->grid(0)->overlay();
+}
+
+void CommonWidget::doPreview(int channel, bool play)
+{
+    if (videoPanel && play)
+        playChannel(*videoPanel, deviceHandle, loginRecord, channel);
+}
+
+int CommonWidget::drawRegion(const DrawRegion* region)
+{
+    if (region)
+        return drawGraph ? drawFigure(*drawGraph, *region) : -1;
+    if (drawGraph)
+        drawGraph->Clear();
+    return 0;
+}
+
+int CommonWidget::readRegion(DrawRegion* region)
+{
+    if (drawGraph)
+        readFigure(*drawGraph, *region);
+    return 0;
+}
+
+int CommonWidget::showDrawItem(int type, int part, int value, bool clearAll)
+{
+    if (!drawGraph)
+        return -1;
+    if (clearAll)
+        drawGraph->Clear();
+    else
+        changeFigure(*drawGraph, type, part, value);
+    return 0;
+}
+
+void CommonWidget::setDrawSlotObj()
+{
+    if (drawGraph)
+        drawGraph->SetSlotObj(this);
 }

@@ -4,7 +4,14 @@
 #include "platform/device/device.h"
 
 #include <QMessageBox>
+#include <QPointer>
 #include <QWidget>
+
+struct DrawRegion;
+namespace DARED {
+class DrawGraph;
+class VideoDisplayPanel;
+}
 
 // The base of every page: what the container hands it, and how it speaks to the container.
 class CommonWidget : public QWidget {
@@ -16,6 +23,9 @@ public:
     int channel = 0;
     quint64 deviceHandle = 0;
     LoginRecord loginRecord{};
+    // Null until the page has a live view.
+    QPointer<DARED::VideoDisplayPanel> videoPanel;
+    QPointer<DARED::DrawGraph> drawGraph;
 
     // Reads the page's settings from the device and shows them.
     virtual void refreshData() = 0;
@@ -43,9 +53,21 @@ Q_SIGNALS:
     // The settings saved make the device restart, or the client connect again.
     void noteReboot();
     void noteRebootDevice();
+    // Plays the channel in the live view, if the page has one. A picture that runs is never stopped.
     void notePreview(int channel, bool play);
 
 protected:
+    // The live view, in place of what the page had before. The host takes its size.
+    void createVideoPanel(QWidget* host);
+    void doPreview(int channel, bool play);
+    // Figures on the live view, see page/liveview.h. Without a live view, drawing gives -1 and
+    // reading leaves the region as it is. Drawing no region clears the view.
+    int drawRegion(const DrawRegion* region);
+    int readRegion(DrawRegion* region);
+    int showDrawItem(int type, int part, int value, bool clearAll);
+    // The page's slot slotLButtonUp() hears of each edit of a figure.
+    void setDrawSlotObj();
+
     // A device that is addressed by its web URL and asked for less.
     bool isWebDevice() const { return boundedText(loginRecord.url).startsWith("http"); }
 

@@ -1,0 +1,95 @@
+#pragma once
+
+#include "platform/base/values.h"
+
+#include <vector>
+
+// What an alarm does to the camera of one channel.
+struct CJTPTZLink {
+    enum Action { None, Preset, Tour, Pattern };
+
+    int action = None;
+    int number = 0;  // of the preset, tour or pattern, up to 255
+    int channel = 1; // counted from 1
+    // Otherwise the link's position in its list is the channel. The first link speaks for all.
+    bool channelNamed = true;
+};
+
+// What an alarm sets off. Bit n of a mask stands for channel or output n; times are in seconds.
+struct CJTAlarmLinkCfg {
+    int alarmInterval = 0;
+
+    bool recordEnable = false;
+    quint64 recordMask = 0;
+    int recordDelay = 0;
+    bool tourEnable = false;
+    quint64 tourMask = 0;
+    bool snapEnable = false;
+    quint64 snapMask = 0;
+    int snapInterval = 0; // 0: not offered
+    bool alarmOutEnable = false;
+    quint32 alarmOutMask = 0;
+    int alarmOutDelay = 0;
+    bool ptzEnable = false;
+    std::vector<CJTPTZLink> ptzLinks;
+
+    bool screenTipEnable = false;
+    bool emailEnable = false;
+    bool buzzerEnable = false;
+    int buzzerTime = 0; // 0: not offered
+
+    int whiteLightMode = 0;  // cameras: 0 off, 1 on; others: 0 not offered, 1 off, 2 on
+    int whiteLightDelay = 0; // 0: not offered
+    int whiteLightDeterrence = 0; // 0 steady, 1 low, 2 middle, 3 high
+    int warmLightDeterrence = 0;
+    bool smartFillEnable = false;
+    int smartFillDuration = 0;
+    bool warningLightEnable = false;
+    int flickerFreq = 0; // 0 not offered, 1 low, 2 middle, 3 high
+    int warningLightDuration = 0;
+    bool whistleEnable = false;
+    int whistleTimes = 0;
+};
+
+// Which of these a device offers for an alarm, and within which limits.
+struct LinkageAbility {
+    bool record = false;
+    bool ptz = false;
+    bool email = false;
+    bool tour = false;
+    bool screenTip = false;
+    bool alarmOut = false;
+    bool buzzer = false;
+    bool snap = false;
+    bool schedule = false;
+    bool interval = false;
+    bool smartFill = false;
+    bool warningLight = false;
+    bool whistle = false;
+    bool whiteLightDeterrence = false;
+    bool portName = false;
+    bool digitalOcclusion = false;
+    bool whiteLight = false;
+    bool snapInterval = false;
+
+    int maxRecordChannels = 0;
+    int maxSnapChannels = 0; // 0: channels can't be chosen
+    int alarmOutCount = 0;
+
+    Range intervalRange;
+    Range alarmOutDelayRange{10, 300};
+    Range recordDelayRange{10, 300};
+    Range whiteLightDelayRange{10, 300};
+    Range buzzerTimeRange{1, 30};
+    Range snapIntervalRange{2, 5};
+
+    // Bit n: offered for the alarm kind n.
+    quint32 smartFillKinds = 0;
+    quint32 warningLightKinds = 0;
+    quint32 whistleKinds = 0;
+};
+
+// Copies a channel's linkage to another channel. What names the channel itself, and no other,
+// names the new one then.
+void copyAlarmLinkToChannel(const CJTAlarmLinkCfg& source, CJTAlarmLinkCfg& target, int fromChannel, int toChannel,
+                            int channelCount);
