@@ -1,5 +1,6 @@
 #include "simulator/contents.h"
 
+#include "platform/config/system.h"
 #include "platform/device/context.h"
 
 static CJTAbilityFunctionOption abilities(bool camera)
@@ -25,6 +26,68 @@ static CJTAbilityFunctionOption abilities(bool camera)
     return ability;
 }
 
+static CJTRecordStatusCfg recordStatus(int channels)
+{
+    const CJTSize mainSizes[] = {{1920, 1080}, {2560, 1440}, {3840, 2160}, {1280, 720}};
+    CJTRecordStatusCfg status;
+    for (int i = 0; i < channels; ++i) {
+        CJTChannelRecordStatus channel;
+        channel.state = i % 5 == 3 ? 2 : 1;
+        channel.streamType = 1 + i % 2;
+        channel.frameRate = i % 4 == 2 ? 15 : 25;
+        channel.bitRateKbps = 2048 << i % 3;
+        channel.redundant = i == 0;
+        channel.resolutions[0].valid = true;
+        channel.resolutions[0].size = mainSizes[i % 4];
+        channel.resolutions[1].valid = i % 4 != 3;
+        channel.resolutions[1].size = {704, 576};
+        status.channels.push_back(channel);
+    }
+    return status;
+}
+
+// A newer firmware waits in the cloud. Each look at its progress moves it on; installed, it is the device's version.
+static void offerUpgrade(SimulatedDevice& device)
+{
+    struct Upgrade {
+        bool asked = false;
+        bool installed = false;
+        int progress = -1;
+    };
+    const auto upgrade = std::make_shared<Upgrade>();
+    device.handle(JTDeviceIoCode::QueryCloudUpgrade, [upgrade](const DeviceCall&, IJTConfig* in, IJTConfig*) {
+        auto& info = dynamic_cast<CJTCloudUpgradeInfo&>(*in);
+        const bool answered = std::exchange(upgrade->asked, true);
+        info.state = upgrade->progress >= 0 ? 2 : !answered ? 1 : upgrade->installed ? 5 : 4;
+        info.newVersion = "V6.2.0";
+        info.releaseTime = "2026-11-20";
+        return DeviceResult::Ok;
+    });
+    device.handle(JTDeviceIoCode::StartCloudUpgrade, [upgrade](const DeviceCall&, IJTConfig*, IJTConfig*) {
+        if (upgrade->installed || upgrade->progress >= 0)
+            return -1;
+        upgrade->progress = 0;
+        return int(DeviceResult::Ok);
+    });
+    device.handle(JTDeviceIoCode::GetCloudUpgradeProgress,
+                  [upgrade, &device](const DeviceCall&, IJTConfig*, IJTConfig* out) {
+        if (upgrade->progress < 0)
+            return -1;
+        auto& info = dynamic_cast<CJTCloudUpgradeInfo&>(*out);
+        upgrade->progress += 5;
+        info.state = upgrade->progress;
+        if (upgrade->progress > 100) {
+            info.state = -2;
+            upgrade->progress = -1;
+            upgrade->installed = true;
+            auto own = device.stored<CJTDeviceInfo>(JTDeviceIoCode::GetDeviceInfo);
+            own.systemVersion = "V6.2.0 Build:2026-11-20";
+            device.put(JTDeviceIoCode::GetDeviceInfo, own);
+        }
+        return int(DeviceResult::Ok);
+    });
+}
+
 void putSystem(SimulatedDevice& device, bool camera)
 {
     device.put(JTDeviceIoCode::GetAbilityFunctionOption, abilities(camera));
@@ -47,6 +110,15 @@ void putSystem(SimulatedDevice& device, bool camera)
     for (int channel = 0; channel < info.channelCount(); ++channel)
         info.channelNames.push_back(QString("Camera %1").arg(channel + 1, 2, 10, QChar('0')));
     device.put(JTDeviceIoCode::GetDeviceInfo, info);
+
+    device.put(JTDeviceIoCode::GetRecordStatusCfg, recordStatus(info.channelCount()));
+    for (int channel = 0; channel < info.channelCount(); ++channel) {
+        SmartChoice smart;
+        smart.choiceMask = channel < info.analogChannelCount ? 0b1111110 : 0b0001110;
+        smart.choice = 1 + channel % 3;
+        device.put(CgiItem::SmartChoice, channel, smart);
+    }
+    offerUpgrade(device);
 
     device.handle(JTDeviceIoCode::RebootDevice, [&device](const DeviceCall&, IJTConfig*, IJTConfig*) {
         device.disconnectAll();
