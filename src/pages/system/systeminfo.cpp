@@ -88,7 +88,8 @@ void systemInfo::startUpgrade()
 {
     UpgradeNote note(this);
     note.showInfo(upgrade_.newVersion(), upgrade_.releaseTime());
-    if (!run(note))
+    // The client may have shown the page anew meanwhile, without an answer from the device.
+    if (!run(note) || updateRow_ < 0)
         return;
     upgrade_.start();
     showUpgrade();
