@@ -6,3 +6,5 @@
 void putAccount(SimulatedDevice& device, bool camera);
 void putNetwork(SimulatedDevice& device, bool camera);
 void putSystem(SimulatedDevice& device, bool camera);
+void putTour(SimulatedDevice& device, bool camera);
+void putUpgrade(SimulatedDevice& device, bool camera);

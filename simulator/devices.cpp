@@ -3,9 +3,8 @@
 std::shared_ptr<SimulatedDevice> SimulatedDevice::ready(bool camera)
 {
     auto device = std::make_shared<SimulatedDevice>();
-    putSystem(*device, camera);
-    putAccount(*device, camera);
-    putNetwork(*device, camera);
+    for (const auto put : {putAccount, putNetwork, putSystem, putTour, putUpgrade})
+        put(*device, camera);
     device->builtIn_ = device->handlers_.size();
     return device;
 }

@@ -26,56 +26,24 @@ static CJTAbilityFunctionOption abilities(bool camera)
     return ability;
 }
 
-static CJTSplitInfo splitInto(int mode, int views, int channels)
+static CJTRecordStatusCfg recordStatus(int channels)
 {
-    CJTSplitInfo split;
-    split.mode = mode;
-    for (int first = 0; first + views <= channels; first += views) {
-        CJTChannelGroup group;
-        group.id = int(split.groups.size()) + 1;
-        group.mode = mode;
-        group.keyChannel = first;
-        for (int channel = first; channel < first + views; ++channel)
-            group.channels.push_back(channel);
-        split.groups.push_back(group);
+    const CJTSize mainSizes[] = {{1920, 1080}, {2560, 1440}, {3840, 2160}, {1280, 720}};
+    CJTRecordStatusCfg status;
+    for (int i = 0; i < channels; ++i) {
+        CJTChannelRecordStatus channel;
+        channel.state = i % 5 == 3 ? 2 : 1;
+        channel.streamType = 1 + i % 2;
+        channel.frameRate = i % 4 == 2 ? 15 : 25;
+        channel.bitRateKbps = 2048 << i % 3;
+        channel.redundant = i == 0;
+        channel.resolutions[0].valid = true;
+        channel.resolutions[0].size = mainSizes[i % 4];
+        channel.resolutions[1].valid = i % 4 != 3;
+        channel.resolutions[1].size = {704, 576};
+        status.channels.push_back(channel);
     }
-    split.currentGroup = split.groups.empty() ? 0 : split.groups.back().id;
-    return split;
-}
-
-static CJTPatrolCfg tour(int channels)
-{
-    CJTPatrolCfg tour;
-    tour.enable = true;
-    tour.intervalSeconds = 10;
-    tour.splits = {CJTSplitInfo()};
-    tour.currentSplit = 0;
-    if (channels > 1) {
-        for (const auto& [mode, views] : {std::pair(1, 2), {2, 4}, {3, 8}, {4, 9}, {5, 16}})
-            tour.splits.push_back(splitInto(mode, views, channels));
-        tour.currentSplit = 2;
-        tour.tourGroups = {tour.splits[2].groups[0], tour.splits[2].groups[1], tour.splits[3].groups[1]};
-        for (int i = 0; i < int(tour.tourGroups.size()); ++i)
-            tour.tourGroups[std::size_t(i)].id = i + 1;
-    }
-    return tour;
-}
-
-static CJTPatrol patrol()
-{
-    CJTPatrol patrol;
-    patrol.enable = true;
-    patrol.interval = 1;
-    for (int day = Sunday; day <= Saturday; ++day) {
-        const bool weekend = day == Sunday || day == Saturday;
-        patrol.schedule.AddPeriod(day, {CJTTime::ofDay(weekend ? 0 : 18), CJTTime::ofDay(23, 59, 59),
-                                        1 << MotionPeriod});
-        if (!weekend)
-            patrol.schedule.AddPeriod(day, {CJTTime::ofDay(0), CJTTime::ofDay(7, 30), 1 << MotionPeriod});
-        while (patrol.schedule.GetPeriodCount(day) < 6)
-            patrol.schedule.AddPeriod(day, {CJTTime::ofDay(0), CJTTime::ofDay(23, 59, 59)});
-    }
-    return patrol;
+    return status;
 }
 
 void putSystem(SimulatedDevice& device, bool camera)
@@ -101,8 +69,13 @@ void putSystem(SimulatedDevice& device, bool camera)
         info.channelNames.push_back(QString("Camera %1").arg(channel + 1, 2, 10, QChar('0')));
     device.put(JTDeviceIoCode::GetDeviceInfo, info);
 
-    device.put(JTDeviceIoCode::GetPatrolCfg, tour(info.channelCount()));
-    device.put(JTDeviceIoCode::GetPatrol, patrol());
+    device.put(JTDeviceIoCode::GetRecordStatusCfg, recordStatus(info.channelCount()));
+    for (int channel = 0; channel < info.channelCount(); ++channel) {
+        SmartChoice smart;
+        smart.choiceMask = channel < info.analogChannelCount ? 0b1111110 : 0b0001110;
+        smart.choice = 1 + channel % 3;
+        device.put(CgiItem::SmartChoice, channel, smart);
+    }
 
     device.handle(JTDeviceIoCode::RebootDevice, [&device](const DeviceCall&, IJTConfig*, IJTConfig*) {
         device.disconnectAll();

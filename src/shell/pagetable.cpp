@@ -3,7 +3,9 @@
 #include "page/texts.h"
 #include "pages/network/tcpip.h"
 #include "pages/network/upnp.h"
+#include "pages/system/encodesmart.h"
 #include "pages/system/patrol.h"
+#include "pages/system/recordstatus.h"
 #include "pages/system/systeminfo.h"
 #include "pages/system/tourcfg.h"
 
@@ -161,9 +163,9 @@ std::vector<PageRow> makeTable()
         page(147, 8, "K4550_PgMaintain", may(R::Maintenance) && allowedHere),
         page(6, 8, "K6029_Log", may(R::Log) && allowedHere),
         page(165, 8, "K6030_OnlineUser", has(F::OnlineUsers) && allowedHere),
-        page(146, 8, "K6031_RecordStatus", has(F::RecordStatus) && allowedHere),
+        page(146, 8, "K6031_RecordStatus", has(F::RecordStatus) && allowedHere, create<RecordStatus>),
         page(7, 8, "K6032_Patrol", has(F::Patrol) && allowedHere, create<Patrol>),
-        page(194, 8, "K8535_EncodeSmart", has(F::SmartEncode) && allowedHere),
+        page(194, 8, "K8535_EncodeSmart", has(F::SmartEncode) && allowedHere, create<EncodeSmart>),
 
         group(148, "{K6033_Network} {K6034_Base}", 1),
         page(150, 148, "TCP/IP", network, create<TcpIp>),

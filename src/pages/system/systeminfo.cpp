@@ -1,43 +1,37 @@
 #include "pages/system/systeminfo.h"
 
+#include "page/readonlytable.h"
 #include "page/texts.h"
+#include "pages/system/upgradenote.h"
 #include "platform/config/network.h"
 
-#include <QHeaderView>
+#include <QTimer>
 
 systemInfo::systemInfo(QWidget* parent)
     : CommonWidget(parent)
+    , upgrade_([this](quint32 code, CJTCloudUpgradeInfo& info) {
+        return code == JTDeviceIoCode::GetCloudUpgradeProgress ? read(code, info) : write(code, info);
+    })
+    , upgradeTimer_(new QTimer(this))
 {
     ui_.setupUi(this);
-    QTableWidget* table = ui_.tableWidget_SystemInfo;
-    table->setColumnCount(2);
-    for (const auto& [column, key] : {std::pair(0, "K6002_Item"), std::pair(1, "K6003_Information")}) {
-        auto* header = new QTableWidgetItem;
-        setTextKey(header, key);
-        table->setHorizontalHeaderItem(column, header);
-    }
-    table->setColumnWidth(0, 200);
-    table->horizontalHeader()->setStretchLastSection(true);
-    table->horizontalHeader()->setSectionsClickable(false);
-    table->verticalHeader()->hide();
-    table->verticalHeader()->setDefaultSectionSize(31);
-    table->setShowGrid(false);
-    table->setEditTriggers(QAbstractItemView::NoEditTriggers);
+    setUpReadOnlyTable(ui_.tableWidget_SystemInfo, {"K6002_Item", "K6003_Information"});
     translateForm(this);
     connect(ui_.pushButton_Reflush, &QPushButton::clicked, this, [this] { refreshData(); });
+    connect(ui_.btn_Upgrade, &QPushButton::clicked, this, [this] { startUpgrade(); });
+    upgradeTimer_->setSingleShot(true);
+    upgradeTimer_->setInterval(1000);
+    connect(upgradeTimer_, &QTimer::timeout, this, [this] {
+        if (!deviceHandle)
+            return;
+        upgrade_.advance();
+        showUpgrade();
+    });
 }
 
-QTableWidgetItem* systemInfo::addRow(const QString& key, const QString& value)
+void systemInfo::addRow(const QString& key, const QString& value)
 {
-    QTableWidget* table = ui_.tableWidget_SystemInfo;
-    const int row = table->rowCount();
-    table->insertRow(row);
-    auto* label = new QTableWidgetItem;
-    setTextKey(label, key);
-    table->setItem(row, 0, label);
-    auto* item = new QTableWidgetItem(value);
-    table->setItem(row, 1, item);
-    return item;
+    showRow(ui_.tableWidget_SystemInfo, ui_.tableWidget_SystemInfo->rowCount(), {TableCell::key(key), value});
 }
 
 void systemInfo::refreshData()
@@ -45,6 +39,11 @@ void systemInfo::refreshData()
     if (!deviceHandle)
         return;
     ui_.tableWidget_SystemInfo->setRowCount(0);
+    updateRow_ = -1;
+    upgradeTimer_->stop();
+    upgrade_.watch();
+    ui_.btn_Upgrade->hide();
+    ui_.pushButton_Reflush->setEnabled(true);
     // The rows come from the device context; the read tells whether the device answers.
     CJTDeviceInfo answer;
     CJTNetCfg net;
@@ -79,4 +78,35 @@ void systemInfo::refreshData()
         if (info.hasModelInfo && !info.serial.isEmpty())
             addRow("S/N", info.serial);
     }
+    if (device.offers(FunctionOption::CloudUpgrade)) {
+        updateRow_ = ui_.tableWidget_SystemInfo->rowCount();
+        showUpgrade();
+    }
+}
+
+void systemInfo::startUpgrade()
+{
+    UpgradeNote note(this);
+    note.showInfo(upgrade_.newVersion(), upgrade_.releaseTime());
+    // The client may have shown the page anew meanwhile, without an answer from the device.
+    if (!run(note) || updateRow_ < 0)
+        return;
+    upgrade_.start();
+    showUpgrade();
+}
+
+// The last rows of the table, the buttons and the timer follow the upgrade.
+void systemInfo::showUpgrade()
+{
+    QTableWidget* table = ui_.tableWidget_SystemInfo;
+    showRow(table, updateRow_, {TableCell::key("K6009_UpdatedVersion"), TableCell::key(upgrade_.status)});
+    table->setRowCount(updateRow_ + 1);
+    if (upgrade_.progress)
+        addRow("K6020_Progress", *upgrade_.progress);
+    ui_.btn_Upgrade->setVisible(upgrade_.canStart);
+    ui_.pushButton_Reflush->setEnabled(upgrade_.canRefresh);
+    if (upgrade_.nextStep() == CloudUpgrade::Step::None)
+        upgradeTimer_->stop();
+    else
+        upgradeTimer_->start();
 }

@@ -1,9 +1,12 @@
 #pragma once
 
 #include "page/commonwidget.h"
+#include "pages/system/cloudupgrade.h"
 #include "ui_systeminfo.h"
 
-// What the device is, as a table.
+class QTimer;
+
+// What the device is, as a table, and the upgrade of its firmware.
 class systemInfo : public CommonWidget {
     Q_OBJECT
 
@@ -13,7 +16,12 @@ public:
     void refreshData() override;
 
 private:
-    QTableWidgetItem* addRow(const QString& key, const QString& value);
+    void addRow(const QString& key, const QString& value);
+    void startUpgrade();
+    void showUpgrade();
 
     Ui::systemInfo ui_;
+    CloudUpgrade upgrade_;
+    QTimer* upgradeTimer_;
+    int updateRow_ = -1;
 };

@@ -1,5 +1,6 @@
 #include "pages/system/tourcfg.h"
 
+#include "page/channels.h"
 #include "pages/system/tourdialogs.h"
 #include "pages/system/tourgroups.h"
 
@@ -11,12 +12,7 @@ TourCfg::TourCfg(QWidget* parent)
     const DeviceContext& device = deviceContext();
     showAll({ui_.gb_channel, ui_.btn_mutilMode}, !device.abilityValid || device.offers(FunctionOption::TourCombine));
 
-    std::vector<Choice> channels;
-    for (int c = 0; c < device.deviceInfo.channelCount(); ++c) {
-        const char* kind = device.deviceInfo.IsDigitChannel(c) ? "-{K6033_Network}" : "";
-        channels.push_back({QString::number(c + 1) + kind, c});
-    }
-    setChoices(ui_.cb_channel, channels);
+    setChoices(ui_.cb_channel, channelChoices());
 
     fields.bind(ui_.cb_openTour, &CJTPatrolCfg::enable);
     fields.bind(ui_.lineEditTourTime, &CJTPatrolCfg::intervalSeconds);

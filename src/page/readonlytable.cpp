@@ -1,0 +1,45 @@
+#include "page/readonlytable.h"
+
+#include "page/texts.h"
+
+#include <QHeaderView>
+#include <QTableWidget>
+
+static QTableWidgetItem* makeItem(const TableCell& cell)
+{
+    auto* item = new QTableWidgetItem(cell.text);
+    if (cell.isKey)
+        setTextKey(item, cell.text);
+    return item;
+}
+
+void setUpReadOnlyTable(QTableWidget* table, const std::vector<QString>& titles)
+{
+    table->setColumnCount(int(titles.size()));
+    for (int column = 0; column < table->columnCount(); ++column)
+        table->setHorizontalHeaderItem(column, makeItem(TableCell::key(titles[column])));
+    table->horizontalHeader()->setMinimumSectionSize(100);
+    table->horizontalHeader()->setSectionResizeMode(QHeaderView::ResizeToContents);
+    table->horizontalHeader()->setStretchLastSection(true);
+    table->horizontalHeader()->setSectionsClickable(false);
+    table->verticalHeader()->setDefaultSectionSize(31);
+    table->verticalHeader()->hide();
+    table->setShowGrid(false);
+    table->setEditTriggers(QAbstractItemView::NoEditTriggers);
+    table->setSelectionBehavior(QAbstractItemView::SelectRows);
+    table->setSelectionMode(QAbstractItemView::SingleSelection);
+}
+
+void showRow(QTableWidget* table, int row, const std::vector<TableCell>& cells)
+{
+    table->setRowCount(std::max(table->rowCount(), row + 1));
+    for (int column = 0; column < int(cells.size()); ++column)
+        table->setItem(row, column, makeItem(cells[column]));
+}
+
+void showRows(QTableWidget* table, const std::vector<std::vector<TableCell>>& rows)
+{
+    table->setRowCount(int(rows.size()));
+    for (int row = 0; row < table->rowCount(); ++row)
+        showRow(table, row, rows[row]);
+}

@@ -1,0 +1,30 @@
+#pragma once
+
+#include <QString>
+
+#include <vector>
+
+class QTableWidget;
+
+// A value as it stands, or a key that follows the language.
+struct TableCell {
+    TableCell(const QString& value) : text(value) {}
+    TableCell(int number) : text(QString::number(number)) {}
+
+    static TableCell key(const QString& key)
+    {
+        TableCell cell(key);
+        cell.isKey = true;
+        return cell;
+    }
+
+    QString text;
+    bool isKey = false;
+};
+
+// A table that only shows what the device says. Titles are keys.
+void setUpReadOnlyTable(QTableWidget* table, const std::vector<QString>& titles);
+
+// Replaces the contents in place: a table that is read again and again keeps its scroll position and selection.
+void showRows(QTableWidget* table, const std::vector<std::vector<TableCell>>& rows);
+void showRow(QTableWidget* table, int row, const std::vector<TableCell>& cells);
