@@ -50,4 +50,8 @@ void putNetwork(SimulatedDevice& device, bool camera)
     upnp.httpsPort = 443;
     upnp.snmpPort = 161;
     device.put(JTDeviceIoCode::GetUpnpCfg, upnp);
+
+    CJTUpnpTmCfg upnpTm;
+    upnpTm.name = camera ? "Entrance camera" : "Office recorder";
+    device.put(JTDeviceIoCode::GetUpnpTmCfg, upnpTm);
 }

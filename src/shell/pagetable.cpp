@@ -3,6 +3,7 @@
 #include "page/texts.h"
 #include "pages/network/tcpip.h"
 #include "pages/network/upnp.h"
+#include "pages/network/upnptm.h"
 #include "pages/system/patrol.h"
 #include "pages/system/systeminfo.h"
 #include "pages/system/tourcfg.h"
@@ -170,7 +171,7 @@ std::vector<PageRow> makeTable()
         page(151, 148, "IPv6", network && has(C::IPv6)),
         page(16, 148, "K6035_DDNS", deviceNetwork),
         page(18, 148, natOrUpnp, deviceNetwork, create<UpnpCfg>),
-        page(143, 148, "UPnP-TM", deviceNetwork && has(F::UpnpTm)),
+        page(143, 148, "UPnP-TM", deviceNetwork && has(F::UpnpTm), create<UpnpTm>),
         page(109, 148, "K6038_Cloud", deviceNetwork && has(F::Cloud)),
         page(168, 148, "Bonjour", deviceNetwork && has(F::Bonjour)),
         page(167, 148, "K6039_Multicast", deviceNetwork && has(F::Multicast)),
