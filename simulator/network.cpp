@@ -54,4 +54,9 @@ void putNetwork(SimulatedDevice& device, bool camera)
     CJTUpnpTmCfg upnpTm;
     upnpTm.name = camera ? "Entrance camera" : "Office recorder";
     device.put(JTDeviceIoCode::GetUpnpTmCfg, upnpTm);
+
+    CJTBonjourCfg bonjour;
+    bonjour.enable = true;
+    bonjour.serverName = camera ? "IPC-5340" : "HVR-1608";
+    device.put(JTDeviceIoCode::GetBonjourCfg, bonjour);
 }

@@ -1,6 +1,7 @@
 #include "shell/pagetable.h"
 
 #include "page/texts.h"
+#include "pages/network/bonjour.h"
 #include "pages/network/tcpip.h"
 #include "pages/network/upnp.h"
 #include "pages/network/upnptm.h"
@@ -173,7 +174,7 @@ std::vector<PageRow> makeTable()
         page(18, 148, natOrUpnp, deviceNetwork, create<UpnpCfg>),
         page(143, 148, "UPnP-TM", deviceNetwork && has(F::UpnpTm), create<UpnpTm>),
         page(109, 148, "K6038_Cloud", deviceNetwork && has(F::Cloud)),
-        page(168, 148, "Bonjour", deviceNetwork && has(F::Bonjour)),
+        page(168, 148, "Bonjour", deviceNetwork && has(F::Bonjour), create<BonjourCfg>),
         page(167, 148, "K6039_Multicast", deviceNetwork && has(F::Multicast)),
         page(44, 148, "K6040_AccessControl", deviceNetwork && lacks(F::NoAccessControl)),
 
