@@ -59,4 +59,17 @@ void putNetwork(SimulatedDevice& device, bool camera)
     bonjour.enable = true;
     bonjour.serverName = camera ? "IPC-5340" : "HVR-1608";
     device.put(JTDeviceIoCode::GetBonjourCfg, bonjour);
+
+    CJTMulticastCfg multicast;
+    multicast.address = 0xef010203;
+    multicast.port = 6000;
+    device.put(JTDeviceIoCode::GetMulticastCfg, multicast);
+    device.handle(JTDeviceIoCode::SetMulticastCfg, [&device](const DeviceCall&, IJTConfig* in, IJTConfig*) {
+        const auto net = device.stored<CJTNetCfg>(JTDeviceIoCode::GetNetCfg);
+        const std::set<int> taken = {net.httpPort, net.tcpPort, net.httpsPort, net.rtspPort};
+        if (taken.count(dynamic_cast<const CJTMulticastCfg&>(*in).port))
+            return -4;
+        device.put(JTDeviceIoCode::GetMulticastCfg, *in);
+        return int(DeviceResult::Ok);
+    });
 }

@@ -2,6 +2,7 @@
 
 #include "page/texts.h"
 #include "pages/network/bonjour.h"
+#include "pages/network/multicast.h"
 #include "pages/network/tcpip.h"
 #include "pages/network/upnp.h"
 #include "pages/network/upnptm.h"
@@ -175,7 +176,7 @@ std::vector<PageRow> makeTable()
         page(143, 148, "UPnP-TM", deviceNetwork && has(F::UpnpTm), create<UpnpTm>),
         page(109, 148, "K6038_Cloud", deviceNetwork && has(F::Cloud)),
         page(168, 148, "Bonjour", deviceNetwork && has(F::Bonjour), create<BonjourCfg>),
-        page(167, 148, "K6039_Multicast", deviceNetwork && has(F::Multicast)),
+        page(167, 148, "K6039_Multicast", deviceNetwork && has(F::Multicast), create<MulticatCfg>),
         page(44, 148, "K6040_AccessControl", deviceNetwork && lacks(F::NoAccessControl)),
 
         group(149, "{K6033_Network} {K6041_Advanced}", 2),
