@@ -42,6 +42,15 @@ void putNetwork(SimulatedDevice& device, bool camera)
     net.rtspUrl = "rtsp://192.168.1.108:554/ch01/main";
     device.put(JTDeviceIoCode::GetNetCfg, net);
 
+    CJTNetCfg ipv6;
+    ipv6.ipv6Available = ipv6.dnsOffered = ipv6.secondaryDnsOffered = true;
+    ipv6.lans = {lan(1, false)};
+    ipv6.lans[0].ip = "2001:db8:1::108";
+    ipv6.lans[0].gateway = "2001:db8:1::1";
+    ipv6.lans[0].ipv6PrefixLength = 64;
+    ipv6.ipv6Dns = "2001:db8:1::1";
+    device.put(JTDeviceIoCode::GetIPv6Cfg, ipv6);
+
     CJTUpnpCfg upnp;
     upnp.httpPort = 80;
     upnp.tcpPort = 9000;

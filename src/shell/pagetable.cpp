@@ -2,6 +2,7 @@
 
 #include "page/texts.h"
 #include "pages/network/bonjour.h"
+#include "pages/network/ipv6.h"
 #include "pages/network/multicast.h"
 #include "pages/network/tcpip.h"
 #include "pages/network/upnp.h"
@@ -170,7 +171,7 @@ std::vector<PageRow> makeTable()
 
         group(148, "{K6033_Network} {K6034_Base}", 1),
         page(150, 148, "TCP/IP", network, create<TcpIp>),
-        page(151, 148, "IPv6", network && has(C::IPv6)),
+        page(151, 148, "IPv6", network && has(C::IPv6), create<IPv6cfg>),
         page(16, 148, "K6035_DDNS", deviceNetwork),
         page(18, 148, natOrUpnp, deviceNetwork, create<UpnpCfg>),
         page(143, 148, "UPnP-TM", deviceNetwork && has(F::UpnpTm), create<UpnpTm>),

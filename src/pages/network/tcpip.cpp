@@ -32,7 +32,7 @@ QString firstThreeOctets(const QString& address)
 }
 
 TcpIp::TcpIp(QWidget* parent)
-    : RecordPage(JTDeviceIoCode::GetNetCfg, parent)
+    : AddressPage(JTDeviceIoCode::GetNetCfg, parent)
 {
     setUp(ui_, ui_.labelNote, ui_.Button_Save, ui_.Button_Refresh);
     setChoices(ui_.ComboBox_Fluency, transferModes);
@@ -102,7 +102,7 @@ std::vector<TcpIp::Port> TcpIp::ports() const
 bool TcpIp::load()
 {
     ui_.Button_Save->setHidden(isWebDevice());
-    return RecordPage::load();
+    return AddressPage::load();
 }
 
 void TcpIp::fill()
@@ -115,7 +115,7 @@ void TcpIp::fill()
     setChoices(ui_.ComboBox_LanDefault, names);
     const QSignalBlocker quiet(ui_.ComboBox_Lan);
     ui_.ComboBox_Lan->setCurrentIndex(0);
-    RecordPage::fill();
+    AddressPage::fill();
     showLan(0);
 }
 
@@ -176,7 +176,7 @@ void TcpIp::updateEnabled()
 
 bool TcpIp::check(CJTNetCfg& edited)
 {
-    reconnects_ = restarts_ = false;
+    restarts_ = false;
     storeLan();
     edited.lans = lans_;
     if (!edited.qosEnable)
@@ -233,22 +233,15 @@ bool TcpIp::confirmPorts(const CJTNetCfg& edited)
 // A change of address cuts the client off when it came by that address.
 bool TcpIp::confirmAddresses()
 {
-    if (CJTUrl(boundedText(loginRecord.url)).host().contains(':'))
+    if (connectedByIpv6())
         return true;
     const bool onDefaultRoute = lans_.size() < 2 || record().defaultRouteLan == shownLan_;
     for (std::size_t i = 0; i < lans_.size(); ++i) {
         const LanEntry& lan = lans_[i];
         const LanEntry& before = record().lans[i];
-        if (onDefaultRoute && (lan.ip != before.ip || lan.mask != before.mask)) {
-            if (!confirm("K4604_LbWarning", "K6346_ChangeIPTip"))
-                return false;
-            reconnects_ = true;
-        }
-        if (lan.dhcpEnable && !before.dhcpEnable) {
-            if (!confirm("K4604_LbWarning", "K6347_EnableDHCPTip"))
-                return false;
-            reconnects_ = true;
-        }
+        if (!confirmReconnect("K4604_LbWarning", onDefaultRoute && (lan.ip != before.ip || lan.mask != before.mask),
+                              lan.dhcpEnable && !before.dhcpEnable))
+            return false;
     }
     return true;
 }
@@ -264,10 +257,8 @@ bool TcpIp::confirmPoeMode()
 
 void TcpIp::saved()
 {
-    if (restarts_)
-        JTDeviceIoControl(deviceHandle, JTDeviceIoCode::RebootDevice, nullptr, nullptr);
-    if (restarts_ || reconnects_)
-        Q_EMIT noteReboot();
-    else
-        refreshData();
+    if (!restarts_)
+        return AddressPage::saved();
+    JTDeviceIoControl(deviceHandle, JTDeviceIoCode::RebootDevice, nullptr, nullptr);
+    Q_EMIT noteReboot();
 }
