@@ -1,5 +1,6 @@
 #include "simulator/contents.h"
 
+#include "platform/base/address.h"
 #include "platform/config/network.h"
 
 static LanEntry lan(int number, bool poe)
@@ -41,6 +42,16 @@ void putNetwork(SimulatedDevice& device, bool camera)
     net.rtspPort = 554;
     net.rtspUrl = "rtsp://192.168.1.108:554/ch01/main";
     device.put(JTDeviceIoCode::GetNetCfg, net);
+
+    // The router and the name servers are the other hosts of the network.
+    device.handle(JTDeviceIoCode::TestIPConflict, [&device](const DeviceCall&, IJTConfig* in, IJTConfig*) {
+        auto& test = dynamic_cast<CJTTestIPConflict&>(*in);
+        const auto net = device.stored<CJTNetCfg>(JTDeviceIoCode::GetNetCfg);
+        const QString address = ipToString(test.address);
+        test.conflict = address == net.dns || address == net.secondaryDns
+            || findBy(net.lans, &LanEntry::gateway, address);
+        return DeviceResult::Ok;
+    });
 
     CJTNetCfg ipv6;
     ipv6.ipv6Available = ipv6.dnsOffered = ipv6.secondaryDnsOffered = true;

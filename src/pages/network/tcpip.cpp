@@ -1,5 +1,7 @@
 #include "pages/network/tcpip.h"
 
+#include "platform/kit/dialogs.h"
+
 #include <set>
 
 namespace {
@@ -39,6 +41,7 @@ TcpIp::TcpIp(QWidget* parent)
     for (LineEditByLimit* port : {ui_.LineEdit_HttpPort, ui_.LineEdit_TcpPort, ui_.lineEdit_httpsPort,
                                   ui_.LineEdit_RTSP_Port})
         port->setRange(1, 65535);
+    showAll({ui_.btn_checked}, deviceContext().offers(FunctionOption::IpConflictTest));
     showAll({ui_.label_ethType, ui_.cb_ethType}, deviceContext().offers(FunctionOption::EthernetType));
     showAll({ui_.label_httpsPort, ui_.lineEdit_httpsPort}, deviceContext().offers(FunctionOption::Https));
     showAll({ui_.labelPOEMode, ui_.comboBoxPOEMode}, deviceContext().offers(FunctionOption::PoeMode));
@@ -89,6 +92,7 @@ TcpIp::TcpIp(QWidget* parent)
     });
     connect(ui_.CheckBox_AutoDNS, &QCheckBox::toggled, this, &TcpIp::updateEnabled);
     connect(ui_.CheckBox_Qos, &QCheckBox::toggled, this, &TcpIp::updateEnabled);
+    connect(ui_.btn_checked, &QPushButton::clicked, this, &TcpIp::testForConflict);
 }
 
 std::vector<TcpIp::Port> TcpIp::ports() const
@@ -172,6 +176,31 @@ void TcpIp::updateEnabled()
         server->setEnabled(!ui_.CheckBox_AutoDNS->isChecked());
     ui_.CheckBox_Qos->setEnabled(record().qosEditable);
     ui_.ComboBox_Fluency->setEnabled(record().qosEditable && ui_.CheckBox_Qos->isChecked());
+}
+
+void TcpIp::testForConflict()
+{
+    const QString address = ui_.MyIpAddr_IP_Addr->text();
+    if (!isValidIpv4(address)) {
+        inform("", "K6424_IPAddressIllegal");
+        return;
+    }
+    const auto* test = DARED::BusyLoading::animate(window(), this, [device = deviceHandle, address] {
+        CJTTestIPConflict question;
+        question.address = stringToIp(address);
+        if (JTDeviceIoControl(device, JTDeviceIoCode::TestIPConflict, &question, &question, 3000))
+            return -1;
+        return int(question.conflict);
+    });
+    connect(test, &DARED::BusyLoading::returned, this, &TcpIp::showConflict);
+}
+
+void TcpIp::showConflict(int result)
+{
+    if (result < 0)
+        inform("K2356_Fail", "K6404_OperationFail");
+    else
+        inform("", result ? "K6809_Conflict" : "K6810_NoConflict");
 }
 
 bool TcpIp::check(CJTNetCfg& edited)

@@ -27,6 +27,8 @@ private:
     void showLan(int index);
     void storeLan();
     void updateEnabled();
+    void testForConflict();
+    void showConflict(int result);
 
     std::vector<Port> ports() const;
     bool portsAreValid();
