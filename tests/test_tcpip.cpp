@@ -4,6 +4,8 @@
 #include <QCheckBox>
 #include <QComboBox>
 #include <QLineEdit>
+#include <QPushButton>
+#include <QThreadPool>
 
 using Edit = std::function<void(const OpenPage&)>;
 using Device = std::function<void(CJTNetCfg&)>;
@@ -208,6 +210,44 @@ private Q_SLOTS:
         QCOMPARE(saved.qosMode, 9);
         QCOMPARE(saved.lans[0].poeMode, 7);
         QCOMPARE(saved.lans[0].ethType, 12);
+        QCOMPARE(boxes.texts, QStringList());
+    }
+
+    void testsTheAddressForConflicts_data()
+    {
+        QTest::addColumn<QString>("address");
+        QTest::addColumn<int>("result");
+        QTest::addColumn<QString>("answer");
+        QTest::newRow("free") << "192.168.1.77" << 0 << "K6810_NoConflict";
+        QTest::newRow("the router's") << "192.168.1.1" << 0 << "K6809_Conflict";
+        QTest::newRow("no answer") << "192.168.1.77" << int(DeviceResult::TimedOut) << "K6404_OperationFail";
+        QTest::newRow("half typed") << "192.168." << 0 << "K6424_IPAddressIllegal";
+    }
+    void testsTheAddressForConflicts()
+    {
+        QFETCH(QString, address);
+        QFETCH(int, result);
+        const BoxAnswers boxes;
+        const OpenPage open(SimulatedDevice::recorder(), page);
+        if (result)
+            open.device->fail(JTDeviceIoCode::TestIPConflict, result);
+        open.find<QLineEdit>("MyIpAddr_IP_Addr")->setText(address);
+        open.find<QPushButton>("btn_checked")->click();
+        QTRY_COMPARE(boxes.texts.size(), 1);
+        QTEST(boxes.texts[0], "answer");
+    }
+
+    void conflictTestOutlivesThePage()
+    {
+        const BoxAnswers boxes;
+        const OpenPage open(SimulatedDevice::recorder(), page);
+        open.device->delay(JTDeviceIoCode::TestIPConflict, 100);
+        open.find<QPushButton>("btn_checked")->click();
+        open.page->retire();
+        QVERIFY(!open.page);
+        QVERIFY(QThreadPool::globalInstance()->waitForDone(5000));
+        QCoreApplication::processEvents();
+        QCOMPARE(open.device->calls(JTDeviceIoCode::TestIPConflict).size(), std::size_t(1));
         QCOMPARE(boxes.texts, QStringList());
     }
 };

@@ -1,8 +1,12 @@
 #include "shell/pagetable.h"
 
 #include "page/texts.h"
+#include "pages/network/bonjour.h"
+#include "pages/network/ipv6.h"
+#include "pages/network/multicast.h"
 #include "pages/network/tcpip.h"
 #include "pages/network/upnp.h"
+#include "pages/network/upnptm.h"
 #include "pages/system/encodesmart.h"
 #include "pages/system/patrol.h"
 #include "pages/system/recordstatus.h"
@@ -169,13 +173,13 @@ std::vector<PageRow> makeTable()
 
         group(148, "{K6033_Network} {K6034_Base}", 1),
         page(150, 148, "TCP/IP", network, create<TcpIp>),
-        page(151, 148, "IPv6", network && has(C::IPv6)),
+        page(151, 148, "IPv6", network && has(C::IPv6), create<IPv6cfg>),
         page(16, 148, "K6035_DDNS", deviceNetwork),
         page(18, 148, natOrUpnp, deviceNetwork, create<UpnpCfg>),
-        page(143, 148, "UPnP-TM", deviceNetwork && has(F::UpnpTm)),
+        page(143, 148, "UPnP-TM", deviceNetwork && has(F::UpnpTm), create<UpnpTm>),
         page(109, 148, "K6038_Cloud", deviceNetwork && has(F::Cloud)),
-        page(168, 148, "Bonjour", deviceNetwork && has(F::Bonjour)),
-        page(167, 148, "K6039_Multicast", deviceNetwork && has(F::Multicast)),
+        page(168, 148, "Bonjour", deviceNetwork && has(F::Bonjour), create<BonjourCfg>),
+        page(167, 148, "K6039_Multicast", deviceNetwork && has(F::Multicast), create<MulticatCfg>),
         page(44, 148, "K6040_AccessControl", deviceNetwork && lacks(F::NoAccessControl)),
 
         group(149, "{K6033_Network} {K6041_Advanced}", 2),

@@ -1,5 +1,7 @@
 #include "pages/network/tcpip.h"
 
+#include "platform/kit/dialogs.h"
+
 #include <set>
 
 namespace {
@@ -32,13 +34,14 @@ QString firstThreeOctets(const QString& address)
 }
 
 TcpIp::TcpIp(QWidget* parent)
-    : RecordPage(JTDeviceIoCode::GetNetCfg, parent)
+    : AddressPage(JTDeviceIoCode::GetNetCfg, parent)
 {
     setUp(ui_, ui_.labelNote, ui_.Button_Save, ui_.Button_Refresh);
     setChoices(ui_.ComboBox_Fluency, transferModes);
     for (LineEditByLimit* port : {ui_.LineEdit_HttpPort, ui_.LineEdit_TcpPort, ui_.lineEdit_httpsPort,
                                   ui_.LineEdit_RTSP_Port})
         port->setRange(1, 65535);
+    showAll({ui_.btn_checked}, deviceContext().offers(FunctionOption::IpConflictTest));
     showAll({ui_.label_ethType, ui_.cb_ethType}, deviceContext().offers(FunctionOption::EthernetType));
     showAll({ui_.label_httpsPort, ui_.lineEdit_httpsPort}, deviceContext().offers(FunctionOption::Https));
     showAll({ui_.labelPOEMode, ui_.comboBoxPOEMode}, deviceContext().offers(FunctionOption::PoeMode));
@@ -89,6 +92,7 @@ TcpIp::TcpIp(QWidget* parent)
     });
     connect(ui_.CheckBox_AutoDNS, &QCheckBox::toggled, this, &TcpIp::updateEnabled);
     connect(ui_.CheckBox_Qos, &QCheckBox::toggled, this, &TcpIp::updateEnabled);
+    connect(ui_.btn_checked, &QPushButton::clicked, this, &TcpIp::testForConflict);
 }
 
 std::vector<TcpIp::Port> TcpIp::ports() const
@@ -102,7 +106,7 @@ std::vector<TcpIp::Port> TcpIp::ports() const
 bool TcpIp::load()
 {
     ui_.Button_Save->setHidden(isWebDevice());
-    return RecordPage::load();
+    return AddressPage::load();
 }
 
 void TcpIp::fill()
@@ -115,7 +119,7 @@ void TcpIp::fill()
     setChoices(ui_.ComboBox_LanDefault, names);
     const QSignalBlocker quiet(ui_.ComboBox_Lan);
     ui_.ComboBox_Lan->setCurrentIndex(0);
-    RecordPage::fill();
+    AddressPage::fill();
     showLan(0);
 }
 
@@ -174,9 +178,34 @@ void TcpIp::updateEnabled()
     ui_.ComboBox_Fluency->setEnabled(record().qosEditable && ui_.CheckBox_Qos->isChecked());
 }
 
+void TcpIp::testForConflict()
+{
+    const QString address = ui_.MyIpAddr_IP_Addr->text();
+    if (!isValidIpv4(address)) {
+        inform("", "K6424_IPAddressIllegal");
+        return;
+    }
+    const auto* test = DARED::BusyLoading::animate(window(), this, [device = deviceHandle, address] {
+        CJTTestIPConflict question;
+        question.address = stringToIp(address);
+        if (JTDeviceIoControl(device, JTDeviceIoCode::TestIPConflict, &question, &question, 3000))
+            return -1;
+        return int(question.conflict);
+    });
+    connect(test, &DARED::BusyLoading::returned, this, &TcpIp::showConflict);
+}
+
+void TcpIp::showConflict(int result)
+{
+    if (result < 0)
+        inform("K2356_Fail", "K6404_OperationFail");
+    else
+        inform("", result ? "K6809_Conflict" : "K6810_NoConflict");
+}
+
 bool TcpIp::check(CJTNetCfg& edited)
 {
-    reconnects_ = restarts_ = false;
+    restarts_ = false;
     storeLan();
     edited.lans = lans_;
     if (!edited.qosEnable)
@@ -233,22 +262,15 @@ bool TcpIp::confirmPorts(const CJTNetCfg& edited)
 // A change of address cuts the client off when it came by that address.
 bool TcpIp::confirmAddresses()
 {
-    if (CJTUrl(boundedText(loginRecord.url)).host().contains(':'))
+    if (connectedByIpv6())
         return true;
     const bool onDefaultRoute = lans_.size() < 2 || record().defaultRouteLan == shownLan_;
     for (std::size_t i = 0; i < lans_.size(); ++i) {
         const LanEntry& lan = lans_[i];
         const LanEntry& before = record().lans[i];
-        if (onDefaultRoute && (lan.ip != before.ip || lan.mask != before.mask)) {
-            if (!confirm("K4604_LbWarning", "K6346_ChangeIPTip"))
-                return false;
-            reconnects_ = true;
-        }
-        if (lan.dhcpEnable && !before.dhcpEnable) {
-            if (!confirm("K4604_LbWarning", "K6347_EnableDHCPTip"))
-                return false;
-            reconnects_ = true;
-        }
+        if (!confirmReconnect("K4604_LbWarning", onDefaultRoute && (lan.ip != before.ip || lan.mask != before.mask),
+                              lan.dhcpEnable && !before.dhcpEnable))
+            return false;
     }
     return true;
 }
@@ -264,10 +286,8 @@ bool TcpIp::confirmPoeMode()
 
 void TcpIp::saved()
 {
-    if (restarts_)
-        JTDeviceIoControl(deviceHandle, JTDeviceIoCode::RebootDevice, nullptr, nullptr);
-    if (restarts_ || reconnects_)
-        Q_EMIT noteReboot();
-    else
-        refreshData();
+    if (!restarts_)
+        return AddressPage::saved();
+    JTDeviceIoControl(deviceHandle, JTDeviceIoCode::RebootDevice, nullptr, nullptr);
+    Q_EMIT noteReboot();
 }

@@ -1,11 +1,10 @@
 #pragma once
 
-#include "page/settingspage.h"
-#include "platform/config/network.h"
+#include "pages/network/addresspage.h"
 #include "ui_tcpip.h"
 
 // The addresses of each LAN, and the device's ports.
-class TcpIp : public RecordPage<CJTNetCfg> {
+class TcpIp : public AddressPage {
     Q_OBJECT
 
 public:
@@ -28,6 +27,8 @@ private:
     void showLan(int index);
     void storeLan();
     void updateEnabled();
+    void testForConflict();
+    void showConflict(int result);
 
     std::vector<Port> ports() const;
     bool portsAreValid();
@@ -40,7 +41,5 @@ private:
     Bindings<LanEntry> lanFields_;
     std::vector<LanEntry> lans_; // with the edits made so far
     int shownLan_ = 0;
-    // What a save that is under way asks of the client and the device.
-    bool reconnects_ = false;
-    bool restarts_ = false;
+    bool restarts_ = false; // the save that is under way needs it
 };
