@@ -3,7 +3,7 @@
 #include "page/widgetvalue.h"
 #include "platform/base/address.h"
 
-#include <QWidget>
+#include <QLineEdit>
 
 #include <functional>
 #include <vector>
@@ -34,6 +34,23 @@ public:
                 assign(target.value, value);
             else
                 assign(target, value);
+        });
+    }
+
+    // A text that the device keeps in a field of so many bytes.
+    template <class Field>
+    void bindText(QLineEdit* edit, Field field, int maxBytes)
+    {
+        add(edit, [field, maxBytes](const Record& record) {
+            return QVariant(fitUtf8(std::invoke(field, record), maxBytes));
+        }, [field](Record& record, const QVariant& value) { std::invoke(field, record) = value.toString(); });
+        QObject::connect(edit, &QLineEdit::textEdited, edit, [edit, maxBytes](const QString& text) {
+            const int cursor = edit->cursorPosition();
+            const QString fitting = fitUtf8(text, maxBytes);
+            if (fitting == text)
+                return;
+            edit->setText(fitting);
+            edit->setCursorPosition(cursor);
         });
     }
 

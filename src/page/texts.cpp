@@ -1,5 +1,7 @@
 #include "page/texts.h"
 
+#include "platform/base/values.h"
+
 #include <QAbstractButton>
 #include <QComboBox>
 #include <QEvent>
@@ -134,6 +136,14 @@ void setTextKey(QTableWidgetItem* item, const QString& key)
 {
     item->setData(KeyRole, key);
     item->setText(translated(key));
+}
+
+std::vector<Choice> offered(const std::vector<Choice>& all, quint32 mask)
+{
+    std::vector<Choice> choices;
+    std::copy_if(all.begin(), all.end(), std::back_inserter(choices),
+                 [mask](const Choice& choice) { return testBit(mask, choice.value.toInt()); });
+    return choices;
 }
 
 void setChoices(QComboBox* box, const std::vector<Choice>& choices)

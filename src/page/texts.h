@@ -27,5 +27,8 @@ struct Choice {
     QVariant value;
 };
 
+// Those whose value is a bit of the mask.
+std::vector<Choice> offered(const std::vector<Choice>& all, quint32 mask);
+
 // Replaces the items, without a signal; nothing is selected.
 void setChoices(QComboBox* box, const std::vector<Choice>& choices);

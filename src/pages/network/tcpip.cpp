@@ -18,14 +18,6 @@ const std::vector<Choice> poeModes = {{"K6785_VLAN", 0}, {"K6786_SWITCH", 1}, {"
 const std::vector<Choice> transferModes = {
     {"K6401_QualityPreferred", 0}, {"K6402_FluencyPreferred", 1}, {"K6344_Adaptive", 2}};
 
-std::vector<Choice> offered(const std::vector<Choice>& all, quint32 mask)
-{
-    std::vector<Choice> choices;
-    std::copy_if(all.begin(), all.end(), std::back_inserter(choices),
-                 [mask](const Choice& choice) { return testBit(mask, choice.value.toInt()); });
-    return choices;
-}
-
 QString firstThreeOctets(const QString& address)
 {
     return address.section('.', 0, 2);
