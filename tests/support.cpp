@@ -61,6 +61,11 @@ QString OpenPage::note() const
     return page->findChild<autoHideLabel*>()->lastText();
 }
 
+bool OpenPage::notesError() const
+{
+    return page->findChild<autoHideLabel*>()->property("error").toBool();
+}
+
 QMap<QString, QString> shownValues(const QWidget* page)
 {
     QMap<QString, QString> values;

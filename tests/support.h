@@ -41,6 +41,7 @@ public:
     // For settings pages.
     void save() const;
     QString note() const;
+    bool notesError() const;
 
     const std::shared_ptr<SimulatedDevice> device;
     QPointer<CommonWidget> page;

@@ -87,7 +87,8 @@ private Q_SLOTS:
             QSKIP("saves nothing");
         const auto before = shownValues(open.page);
         open.save();
-        QCOMPARE(open.note(), QString("K0646_SaveSuccess"));
+        QVERIFY(!open.note().isEmpty());
+        QVERIFY(!open.notesError());
         open.page->refreshData();
         QCOMPARE(shownValues(open.page), before);
         QCOMPARE(boxes.texts, QStringList());
@@ -117,7 +118,7 @@ private Q_SLOTS:
                 if (call.writes)
                     QVERIFY2(known.count(record), qPrintable("written without being read: " + record));
                 if (call.writes && call.result == refusal)
-                    QVERIFY2(open.note().endsWith("_SaveFailed"), qPrintable(open.note()));
+                    QVERIFY(open.notesError());
                 if (call.result == DeviceResult::Ok)
                     known.insert(record);
             }
