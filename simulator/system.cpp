@@ -1,7 +1,10 @@
 #include "simulator/contents.h"
 
+#include "platform/config/storage.h"
 #include "platform/config/system.h"
 #include "platform/device/context.h"
+
+#include <QElapsedTimer>
 
 static CJTAbilityFunctionOption abilities(bool camera)
 {
@@ -46,6 +49,80 @@ static CJTRecordStatusCfg recordStatus(int channels)
     return status;
 }
 
+static CJTGeneralCfg general(bool camera)
+{
+    CJTGeneralCfg general;
+    general.hostNameOffered = true;
+    general.hostName = camera ? "Gate camera" : "Front office";
+    general.overwriteWhenFull = 1;
+    general.deviceNumber = 8;
+    general.autoLogoutMinutes = 10;
+    general.dateSeparator = 1;
+    general.videoStandardMask = 0b011;
+    general.smartDisplayOffered = general.smartDisplayEnable = true;
+    general.smartTrackOffered = camera;
+    general.languages = {0, 1, 2, 7, 8, 3, 11, 9, 6, 10};
+    general.h264Offered = general.h265Offered = true;
+    general.compression = 1;
+    general.dst.enable = true;
+    general.dst.begin = {2026, 3, 29, 2, 0, 0};
+    general.dst.end = {2026, 10, 25, 3, 0, 0};
+    general.dst.beginWeek = general.dst.endWeek = -1;
+    return general;
+}
+
+static CJTHDDInfo disk(int number, bool present)
+{
+    CJTHDDInfo disk;
+    disk.hddNo = number;
+    disk.status = present ? 0 : CJTHDDInfo::NoDisk;
+    disk.present = present;
+    return disk;
+}
+
+static void putClock(SimulatedDevice& device)
+{
+    CJTTimeCfg time;
+    time.deviceTime = CJTTime::now();
+    time.zoneCode = 1;
+    time.pcSyncOffered = true;
+    device.put(JTDeviceIoCode::GetTimeCfg, time);
+
+    // The clock runs on between the calls.
+    const auto sinceSet = std::make_shared<QElapsedTimer>();
+    sinceSet->start();
+    device.handle(JTDeviceIoCode::GetTimeCfg, [&device, sinceSet](const DeviceCall&, IJTConfig*, IJTConfig* out) {
+        auto now = device.stored<CJTTimeCfg>(JTDeviceIoCode::GetTimeCfg);
+        now.deviceTime = CJTTime::fromUnix(now.deviceTime.toUnix() + sinceSet->elapsed() / 1000);
+        return out->take(now, now) ? DeviceResult::Ok : DeviceResult::WrongObject;
+    });
+    device.handle(JTDeviceIoCode::SetTimeCfg, [&device, sinceSet](const DeviceCall&, IJTConfig* in, IJTConfig*) {
+        device.put(JTDeviceIoCode::GetTimeCfg, *in);
+        sinceSet->restart();
+        return DeviceResult::Ok;
+    });
+}
+
+static void putScreens(SimulatedDevice& device)
+{
+    CJTDisplayCfg display;
+    display.marginLeft = display.marginTop = display.marginRight = display.marginBottom = 2;
+    display.timeTitle = display.channelTitle = display.recordStatus = true;
+    display.watermarkOffered = display.resolutionOffered = true;
+    display.resolutions = {0, 1, 2, 3, 6, 7};
+    device.put(JTDeviceIoCode::GetDisplayCfg, display);
+
+    CJTScreenSetting screen;
+    screen.brightness = screen.contrast = screen.saturation = screen.hue = 50;
+    screen.resolutionMask = 0b1001111;
+    CJTDisplayMode mode;
+    mode.arrangement = mode.screenMode = 1;
+    mode.screens = {screen, screen};
+    mode.screens[1].resolution = 6;
+    mode.screens[1].marginLeft = mode.screens[1].marginRight = 3;
+    device.put(JTDeviceIoCode::GetDisplayMode, mode);
+}
+
 void putSystem(SimulatedDevice& device, bool camera)
 {
     device.put(JTDeviceIoCode::GetAbilityFunctionOption, abilities(camera));
@@ -76,6 +153,12 @@ void putSystem(SimulatedDevice& device, bool camera)
         smart.choice = 1 + channel % 3;
         device.put(CgiItem::SmartChoice, channel, smart);
     }
+    device.put(JTDeviceIoCode::GetGeneralCfg, general(camera));
+    CJTHDDCfg disks;
+    disks.disks = {disk(1, true), disk(2, !camera)};
+    device.put(JTDeviceIoCode::GetHDDCfg, disks);
+    putClock(device);
+    putScreens(device);
 
     device.handle(JTDeviceIoCode::RebootDevice, [&device](const DeviceCall&, IJTConfig*, IJTConfig*) {
         device.disconnectAll();

@@ -48,11 +48,13 @@ struct CJTGeneralCfg : ConfigRecord<CJTGeneralCfg> {
 struct CJTTimeZone {
     int id;
     int utcOffsetSeconds;
-    QString name;
+    QString name; // ends so that the name of a place can follow
 };
 
+const std::vector<CJTTimeZone>& timeZones();
+
 struct CJTTimeCfg : ConfigRecord<CJTTimeCfg> {
-    int zoneCode = 0;
+    int zoneCode = 0; // the id of a time zone
     CJTTime deviceTime;
     bool pcSyncOffered = false;
     bool pcSyncEnable = false;

@@ -7,10 +7,13 @@
 #include "pages/network/tcpip.h"
 #include "pages/network/upnp.h"
 #include "pages/network/upnptm.h"
+#include "pages/system/displaycfg.h"
 #include "pages/system/encodesmart.h"
+#include "pages/system/generalinfo.h"
 #include "pages/system/patrol.h"
 #include "pages/system/recordstatus.h"
 #include "pages/system/systeminfo.h"
+#include "pages/system/timecfg.h"
 #include "pages/system/tourcfg.h"
 
 namespace {
@@ -160,9 +163,10 @@ std::vector<PageRow> makeTable()
     return {
         group(8, "K6024_Setting", 0),
         page(1, 8, "K6025_SystemInfo", may(R::SystemInfo) && allowedHere, create<systemInfo>),
-        page(2, 8, "K6026_General", may(R::General) && allowedHere),
-        page(3, 8, "K6027_TimeSetup", may(R::General) && allowedHere),
-        page(51, 8, "ugm_authdisp.OutputConfig", may(R::DisplayOutput) && isOtherThan(withoutScreens) && allowedHere),
+        page(2, 8, "K6026_General", may(R::General) && allowedHere, create<generalInfo>),
+        page(3, 8, "K6027_TimeSetup", may(R::General) && allowedHere, create<timeCfg>),
+        page(51, 8, "ugm_authdisp.OutputConfig", may(R::DisplayOutput) && isOtherThan(withoutScreens) && allowedHere,
+             create<DisplayCfg>),
         page(38, 8, "K6028_UserAccount", may(R::Accounts) && allowedHere),
         page(147, 8, "K4550_PgMaintain", may(R::Maintenance) && allowedHere),
         page(6, 8, "K6029_Log", may(R::Log) && allowedHere),

@@ -1,0 +1,83 @@
+#include "pages/system/timecfg.h"
+
+namespace {
+
+QString placesKey(const CJTTimeZone& zone)
+{
+    const int minutes = std::abs(zone.utcOffsetSeconds) / 60;
+    QString key = QString::asprintf("conf_net.gmt%c%02d", zone.utcOffsetSeconds < 0 ? '-' : '+', minutes / 60);
+    if (minutes % 60)
+        key += QString::asprintf(":%02d", minutes % 60);
+    return key;
+}
+
+std::vector<Choice> zoneChoices()
+{
+    std::vector<Choice> choices;
+    for (const CJTTimeZone& zone : timeZones())
+        choices.push_back({zone.name + '{' + placesKey(zone) + '}', zone.id});
+    return choices;
+}
+
+}
+
+timeCfg::timeCfg(QWidget* parent)
+    : RecordPage(JTDeviceIoCode::GetTimeCfg, parent)
+{
+    setUp(ui_, ui_.labelNote, ui_.btnSave, ui_.btnRefresh);
+    setChoices(ui_.cb_TimeZone, zoneChoices());
+    fields.bind(ui_.cb_TimeZone, &CJTTimeCfg::zoneCode);
+    fields.bind(ui_.cb_autoSyncPc, &CJTTimeCfg::pcSyncEnable);
+    fields.showWhen(&CJTTimeCfg::pcSyncOffered, {ui_.cb_autoSyncPc});
+
+    connect(ui_.cb_TimeZone, &JTComboBox::currentIndexChangedIncludeOldIndex, this, [this](int before, int now) {
+        if (!filling() && before >= 0 && now >= 0)
+            moveClock(timeZones()[std::size_t(now)].utcOffsetSeconds
+                      - timeZones()[std::size_t(before)].utcOffsetSeconds);
+    });
+    connect(ui_.btnSyncPCTime, &QPushButton::clicked, this, &timeCfg::syncWithPc);
+    connect(&clock_, &QTimer::timeout, this, [this] {
+        // Not under the user's hands.
+        if (focusWidget() != ui_.dateEdit && focusWidget() != ui_.timeEdit)
+            moveClock(1);
+    });
+}
+
+void timeCfg::fill()
+{
+    RecordPage::fill();
+    const CJTTime& time = record().deviceTime;
+    ui_.dateEdit->setDate({time.year, time.month, time.day});
+    ui_.timeEdit->setTime({time.hour, time.minute, time.second});
+    clock_.start(1000);
+}
+
+void timeCfg::moveClock(int seconds)
+{
+    // In UTC, so that the PC's own daylight saving doesn't interfere.
+    const QDateTime moment = QDateTime(ui_.dateEdit->date(), ui_.timeEdit->time(), Qt::UTC).addSecs(seconds);
+    ui_.dateEdit->setDate(moment.date());
+    ui_.timeEdit->setTime(moment.time());
+}
+
+bool timeCfg::check(CJTTimeCfg& edited)
+{
+    const QDate date = ui_.dateEdit->date();
+    const QTime time = ui_.timeEdit->time();
+    edited.deviceTime = {date.year(), date.month(), date.day(), time.hour(), time.minute(), time.second()};
+    return true;
+}
+
+void timeCfg::syncWithPc()
+{
+    CJTTimeCfg synced = record();
+    const int offset = QDateTime::currentDateTime().offsetFromUtc();
+    if (const CJTTimeZone* zone = findBy(timeZones(), &CJTTimeZone::utcOffsetSeconds, offset))
+        synced.zoneCode = zone->id;
+    synced.deviceTime = CJTTime::now();
+    if (isLoaded() && write(JTDeviceIoCode::SetTimeCfg, synced) == DeviceResult::Ok)
+        noteSuccess("K6140_SynSuccess");
+    else
+        noteError("K6141_SynFailed");
+    refreshData();
+}
