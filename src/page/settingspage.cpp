@@ -41,10 +41,13 @@ void SettingsPage::save()
     saved();
 }
 
-void SettingsPage::note(const QString& key, bool isError)
+void SettingsPage::note(const QString& key, bool isError, bool stays)
 {
     // A style sheet looks at properties only when it is asked to.
     note_->setProperty("error", isError);
     note_->style()->polish(note_);
-    note_->showText(translated(key));
+    if (stays)
+        note_->alwayshowText(translated(key));
+    else
+        note_->showText(translated(key));
 }

@@ -35,6 +35,8 @@ protected:
 
     void noteSuccess(const QString& key) { note(key, false); }
     void noteError(const QString& key) { note(key, true); }
+    // Stays until the next note.
+    void noteProgress(const QString& key) { note(key, false, true); }
     // True while the page fills its widgets: no change is the user's then.
     bool filling() const { return filling_; }
     // Nothing is saved until the settings of the channel shown have been read.
@@ -51,7 +53,7 @@ protected:
     virtual void sendFailed(int) {}
 
 private:
-    void note(const QString& key, bool isError);
+    void note(const QString& key, bool isError, bool stays = false);
     void useControls(autoHideLabel* note, QAbstractButton* save, QAbstractButton* refresh);
 
     bool filling_ = false;
