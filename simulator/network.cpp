@@ -22,6 +22,69 @@ static LanEntry lan(int number, bool poe)
     return entry;
 }
 
+static void putDdns(SimulatedDevice& device)
+{
+    CJTDDNSCfg ddns;
+    ddns.entries = {{0, "", false, "", "", ""},
+                    {3, "", true, "warehouse.dyndns.example", "warehouse", "k7-Tulip"},
+                    {5, "", false, "", "", ""}};
+    device.put(JTDeviceIoCode::GetDDNSCfg, ddns);
+
+    // A test takes a few polls, and finds only names that could exist.
+    const auto test = std::make_shared<CJTDDNSTESTInfo>();
+    device.handle(JTDeviceIoCode::StartDDNSTest, [test](const DeviceCall& call, IJTConfig*, IJTConfig*) {
+        *test = call.sent<CJTDDNSTESTInfo>();
+        test->state = -2;
+        return DeviceResult::Ok;
+    });
+    device.handle(JTDeviceIoCode::PollDDNSTest, [test](const DeviceCall&, IJTConfig*, IJTConfig* out) {
+        auto& answer = dynamic_cast<CJTDDNSTESTInfo&>(*out);
+        answer = *test;
+        answer.state = ++test->state <= 0 ? 1 : test->domainName.contains('.') ? 2 : 3;
+        return DeviceResult::Ok;
+    });
+}
+
+static void putCloud(SimulatedDevice& device)
+{
+    CJTCloudCfg cloud;
+    cloud.enable = true;
+    cloud.status = 2;
+    cloud.webAddress.main = "https://cloud.example.com";
+    cloud.cloudId.main = "7K2M9QX4RT81 VF3H8A";
+    cloud.iphoneAddress.main = "https://cloud.example.com/app/iphone";
+    cloud.androidAddress.main = "https://cloud.example.com/app/android";
+    cloud.unbindOffered = true;
+    device.put(JTDeviceIoCode::GetCloudCfg, cloud);
+
+    CloudAccountList list;
+    list.accounts = {{1, "anna.berg@example.com", "Owner", "2026-03-02 09:14:55", -1, false},
+                     {2, "night.shift@example.com", "Shared", "2026-06-18 21:40:07", 3, false},
+                     {3, "service@example.com", "Shared", "2026-08-30 11:02:31", -1, false}};
+    device.put(CgiItem::CloudAccount, -1, list);
+    device.handle(CgiItem::UnbindCloudAccount, [&device](const DeviceCall& call, IJTConfig*, IJTConfig*) {
+        CloudAccountList left = call.sent<CloudAccountList>();
+        left.accounts.erase(std::remove_if(left.accounts.begin(), left.accounts.end(),
+                                           [](const CloudAccountRecord& each) { return each.selected; }),
+                            left.accounts.end());
+        device.put(CgiItem::CloudAccount, -1, left);
+        return DeviceResult::Ok;
+    });
+}
+
+static void putAccessControl(SimulatedDevice& device, bool ipv6)
+{
+    using Entry = CJTIpAccessInfo;
+    CJTAccessControlCfg access;
+    access.ipv6Offered = ipv6;
+    access.entries = {{stringToIp("203.0.113.7"), {}, Entry::IPv4, Entry::Blocked},
+                      {stringToIp("192.168.1.20"), {}, Entry::IPv4, Entry::Allowed},
+                      {stringToIp("198.51.100.44"), {}, Entry::IPv4, Entry::Blocked}};
+    if (ipv6)
+        access.entries.push_back({0, ipv6FromString("2001:db8::5"), Entry::IPv6, Entry::Blocked});
+    device.put(JTDeviceIoCode::GetAccessControlCfg, access);
+}
+
 void putNetwork(SimulatedDevice& device, bool camera)
 {
     CJTNetCfg net;
@@ -92,4 +155,8 @@ void putNetwork(SimulatedDevice& device, bool camera)
         device.put(JTDeviceIoCode::GetMulticastCfg, *in);
         return int(DeviceResult::Ok);
     });
+
+    putDdns(device);
+    putCloud(device);
+    putAccessControl(device, !camera);
 }

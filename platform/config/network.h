@@ -108,8 +108,8 @@ struct CJTCloudCfg : ConfigRecord<CJTCloudCfg> {
 struct CloudAccountRecord {
     int relatedNumber = 0;
     QString accountName;
-    int relatedType = 0;
-    CJTTime createdAt;
+    QString relatedType;
+    QString createdAt;
     int relatedChannel = -1; // -1 for all
     bool selected = false;
 };

@@ -1,7 +1,10 @@
 #include "shell/pagetable.h"
 
 #include "page/texts.h"
+#include "pages/network/accesscontrol.h"
 #include "pages/network/bonjour.h"
+#include "pages/network/cloud.h"
+#include "pages/network/ddns.h"
 #include "pages/network/ipv6.h"
 #include "pages/network/multicast.h"
 #include "pages/network/tcpip.h"
@@ -178,13 +181,14 @@ std::vector<PageRow> makeTable()
         group(148, "{K6033_Network} {K6034_Base}", 1),
         page(150, 148, "TCP/IP", network, create<TcpIp>),
         page(151, 148, "IPv6", network && has(C::IPv6), create<IPv6cfg>),
-        page(16, 148, "K6035_DDNS", deviceNetwork),
+        page(16, 148, "K6035_DDNS", deviceNetwork, create<DdnsCfg>),
         page(18, 148, natOrUpnp, deviceNetwork, create<UpnpCfg>),
         page(143, 148, "UPnP-TM", deviceNetwork && has(F::UpnpTm), create<UpnpTm>),
-        page(109, 148, "K6038_Cloud", deviceNetwork && has(F::Cloud)),
+        page(109, 148, "K6038_Cloud", deviceNetwork && has(F::Cloud), create<CloudCfg>),
         page(168, 148, "Bonjour", deviceNetwork && has(F::Bonjour), create<BonjourCfg>),
         page(167, 148, "K6039_Multicast", deviceNetwork && has(F::Multicast), create<MulticatCfg>),
-        page(44, 148, "K6040_AccessControl", deviceNetwork && lacks(F::NoAccessControl)),
+        page(44, 148, "K6040_AccessControl", deviceNetwork && lacks(F::NoAccessControl),
+             create<AccessControlCfg>),
 
         group(149, "{K6033_Network} {K6041_Advanced}", 2),
         page(57, 149, "K6042_FTP", deviceNetwork && has(C::Ftp)),

@@ -1,0 +1,126 @@
+#include "pages/network/ddns.h"
+
+#include <chrono>
+#include <map>
+
+// For entries that the device sends without a name. Others are not offered.
+static const std::map<int, QString> providerNames = {
+    {0, "Oray DDNS"},   {2, "CN99 DDNS"},       {3, "DynDNS DDNS"},
+    {5, "NO-IP DDNS"}, {6, "Quillomark DDNS"}, {7, "Farvel DDNS"},
+};
+
+DdnsCfg::DdnsCfg(QWidget* parent)
+    : RecordPage(JTDeviceIoCode::GetDDNSCfg, parent)
+{
+    setUp(ui_, ui_.labelNote, ui_.pushButton_Save, ui_.pushButton_Refresh);
+    for (LineEditByLimit* edit : {ui_.lineEdit_DomainName, ui_.lineEdit_UserName, ui_.lineEdit_Password})
+        edit->setCharLength(63);
+    ui_.btn_ddnstest->setVisible(deviceContext().offers(FunctionOption::DdnsTest));
+    pollTimer_.setSingleShot(true);
+    pollTimer_.setInterval(std::chrono::seconds(1));
+
+    entryFields_.bind(ui_.checkBox_DDNS, &CJTDDNSInfo::enable);
+    entryFields_.bind(ui_.lineEdit_DomainName, &CJTDDNSInfo::domainName);
+    entryFields_.bind(ui_.lineEdit_UserName, &CJTDDNSInfo::userName);
+    entryFields_.bind(ui_.lineEdit_Password, &CJTDDNSInfo::password);
+
+    connect(ui_.comboBox_Type, qOverload<int>(&QComboBox::currentIndexChanged), this, &DdnsCfg::showEntry);
+    // Several providers can be switched in one go.
+    connect(ui_.checkBox_DDNS, &QCheckBox::clicked, this, [this](bool on) {
+        if (CJTDDNSInfo* entry = shownEntry())
+            entry->enable = on;
+    });
+    connect(ui_.btn_ddnstest, &QPushButton::clicked, this, &DdnsCfg::startTest);
+    connect(&pollTimer_, &QTimer::timeout, this, &DdnsCfg::pollTest);
+}
+
+void DdnsCfg::fill()
+{
+    entries_ = record().entries;
+    QComboBox* types = ui_.comboBox_Type;
+    const QVariant before = types->currentData();
+    {
+        const QSignalBlocker quiet(types);
+        types->clear();
+        for (const CJTDDNSInfo& entry : entries_) {
+            const auto known = providerNames.find(entry.type);
+            if (!entry.name.isEmpty())
+                types->addItem(entry.name, entry.type);
+            else if (known != providerNames.end())
+                types->addItem(known->second, entry.type);
+        }
+        if (before.isValid())
+            setWidgetValue(types, before);
+    }
+    showEntry();
+}
+
+CJTDDNSInfo* DdnsCfg::shownEntry()
+{
+    const QVariant type = ui_.comboBox_Type->currentData();
+    return type.isValid() ? findBy(entries_, &CJTDDNSInfo::type, type.toInt()) : nullptr;
+}
+
+void DdnsCfg::showEntry()
+{
+    const CJTDDNSInfo* entry = shownEntry();
+    entryFields_.show(entry ? *entry : CJTDDNSInfo());
+    for (QWidget* field : std::initializer_list<QWidget*>{ui_.checkBox_DDNS, ui_.lineEdit_DomainName,
+                                                          ui_.lineEdit_UserName, ui_.lineEdit_Password})
+        field->setEnabled(entry);
+}
+
+bool DdnsCfg::check(CJTDDNSCfg& edited)
+{
+    if (CJTDDNSInfo* entry = shownEntry())
+        entryFields_.store(*entry);
+    edited.entries = entries_;
+    return true;
+}
+
+void DdnsCfg::startTest()
+{
+    if (!deviceHandle)
+        return noteError("K6488_TestFailed");
+    const std::pair<QLineEdit*, const char*> needed[] = {{ui_.lineEdit_DomainName, "K6434_DomainNameInvalid"},
+                                                         {ui_.lineEdit_UserName, "K1003_DevUserEmpty"},
+                                                         {ui_.lineEdit_Password, "K6457_PasswordIsNotEmpty"}};
+    for (const auto& [edit, message] : needed) {
+        if (edit->text().isEmpty())
+            return noteError(message);
+    }
+
+    CJTDDNSTESTInfo test;
+    if (const CJTDDNSInfo* entry = shownEntry())
+        static_cast<CJTDDNSInfo&>(test) = *entry;
+    entryFields_.store(test);
+    if (write(JTDeviceIoCode::StartDDNSTest, test) != DeviceResult::Ok)
+        return noteError("K6488_TestFailed");
+    noteProgress("K6268_TestPleaseWait");
+    setTesting(true);
+}
+
+void DdnsCfg::pollTest()
+{
+    enum State { Waiting, Running, Succeeded, Failed };
+    CJTDDNSTESTInfo test;
+    if (read(JTDeviceIoCode::PollDDNSTest, test) != DeviceResult::Ok)
+        test.state = Failed;
+    if (test.state == Waiting || test.state == Running)
+        return pollTimer_.start();
+
+    setTesting(false);
+    if (test.state == Failed)
+        noteError("K6488_TestFailed");
+    else
+        noteSuccess(test.state == Succeeded ? "K6487_TestOK" : "");
+}
+
+void DdnsCfg::setTesting(bool on)
+{
+    for (QWidget* control : std::initializer_list<QWidget*>{ui_.groupBox_DDNS, ui_.btn_ddnstest, ui_.pushButton_Save,
+                                                            ui_.pushButton_Refresh})
+        control->setEnabled(!on);
+    if (on)
+        pollTimer_.start();
+}
