@@ -1,6 +1,8 @@
+#include "page/channels.h"
 #include "page/widgetvalue.h"
 #include "tests/support.h"
 
+#include <QComboBox>
 #include <QGroupBox>
 #include <QTabWidget>
 
@@ -54,6 +56,26 @@ private Q_SLOTS:
         QCOMPARE(enabled(), QString("group refresh tabs channel"));
         setChildrenEnabled(form.children(), true, {"refresh", "channel"}, true);
         QCOMPARE(enabled(), all);
+    }
+
+    void listsChannels()
+    {
+        deviceContext().deviceInfo.analogChannelCount = 2;
+        deviceContext().deviceInfo.digitalChannelCount = 2;
+        QComboBox selector;
+        QSignalSpy changes(&selector, qOverload<int>(&QComboBox::currentIndexChanged));
+        const auto listed = [&] {
+            QStringList texts;
+            for (int i = 0; i < selector.count(); ++i)
+                texts << selector.itemText(i) + "=" + selector.itemData(i).toString();
+            return texts.join(' ');
+        };
+        fillChannels(&selector);
+        QCOMPARE(listed(), QString("1=0 2=1 3-K6033_Network=2 4-K6033_Network=3"));
+        fillChannels(&selector, sameKindAs(3));
+        QCOMPARE(listed(), QString("3-K6033_Network=2 4-K6033_Network=3"));
+        QCOMPARE(selector.currentIndex(), 0);
+        QCOMPARE(changes.size(), 0);
     }
 
     void offersFunctionsByChannel_data()
