@@ -5,6 +5,7 @@
 // What the ready devices hold, by area.
 void putAccount(SimulatedDevice& device, bool camera);
 void putNetwork(SimulatedDevice& device, bool camera);
+void putSmart(SimulatedDevice& device, bool camera);
 void putSystem(SimulatedDevice& device, bool camera);
 void putTour(SimulatedDevice& device, bool camera);
 void putUpgrade(SimulatedDevice& device, bool camera);

@@ -169,4 +169,8 @@ void putSystem(SimulatedDevice& device, bool camera)
         static_cast<CJTUrlInfo*>(out)->address = "http://192.168.1.110/live/1";
         return DeviceResult::Ok;
     });
+    device.handle(JTDeviceIoCode::GetFishEyeChnShow, [](const DeviceCall&, IJTConfig*, IJTConfig* out) {
+        static_cast<CJTFishEyeChnShow*>(out)->show = true;
+        return DeviceResult::Ok;
+    });
 }

@@ -4,7 +4,9 @@
 #include "platform/kit/dialogs.h"
 #include "simulator/simulateddevice.h"
 
+#include <QApplication>
 #include <QPointer>
+#include <QTimer>
 #include <QtTest>
 
 class QAbstractButton;
@@ -49,3 +51,14 @@ public:
 
 // What the page's widgets show, to compare with what they show later.
 QMap<QString, QString> shownValues(const QWidget* page);
+
+// Acts on the modal dialog that opens next.
+template <class Dialog, class Action>
+void whenOpen(Action action)
+{
+    QTimer::singleShot(0, qApp, [action] {
+        auto* dialog = qobject_cast<Dialog*>(QApplication::activeModalWidget());
+        QVERIFY(dialog);
+        action(dialog);
+    });
+}

@@ -3,6 +3,7 @@
 #include "dialogs/weekschedule.h"
 #include "page/commonwidget.h"
 #include "page/customini.h"
+#include "tests/support.h"
 
 #include <QAbstractButton>
 #include <QTimeEdit>
@@ -48,17 +49,6 @@ class Page : public CommonWidget {
 public:
     void refreshData() override {}
 };
-
-// Acts on the modal dialog that opens next.
-template <class Dialog, class Action>
-void whenOpen(Action action)
-{
-    QTimer::singleShot(0, qApp, [action] {
-        auto* dialog = qobject_cast<Dialog*>(QApplication::activeModalWidget());
-        QVERIFY(dialog);
-        action(dialog);
-    });
-}
 
 } // namespace
 

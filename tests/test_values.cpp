@@ -24,6 +24,25 @@ private Q_SLOTS:
         QTEST(fitUtf8(text, limit), "fitted");
     }
 
+    void knowsLettersAndDigits_data()
+    {
+        QTest::addColumn<QString>("text");
+        QTest::addColumn<bool>("known");
+        QTest::newRow("empty") << "" << true;
+        QTest::newRow("all kinds") << "azAZ09" << true;
+        QTest::newRow("underscore") << "a_b" << false;
+        QTest::newRow("space") << "a b" << false;
+        QTest::newRow("accent") << QString(QChar(0x00e9)) << false;
+        QTest::newRow("other digits") << QString(QChar(0x0663)) << false;
+    }
+    void knowsLettersAndDigits()
+    {
+        QFETCH(QString, text);
+        QTEST(isAlphaNumeric(text), "known");
+    }
+
+    void digestsPasswords() { QCOMPARE(passwordDigest("abc"), QString("LkM7s2Ht")); }
+
     void readsFieldsWithoutEnd()
     {
         const char full[4] = {'a', 'b', 'c', 'd'};

@@ -1,5 +1,6 @@
 #include "platform/base/values.h"
 
+#include <QCryptographicHash>
 #include <QDateTime>
 
 CJTTime CJTTime::fromUnix(qint64 seconds)
@@ -68,4 +69,20 @@ QString fitUtf8(const QString& text, int maxBytes)
         length += pair ? 2 : 1;
     }
     return text.left(length);
+}
+
+bool isAlphaNumeric(const QString& text)
+{
+    return std::all_of(text.begin(), text.end(),
+                       [](QChar each) { return each.unicode() < 0x80 && each.isLetterOrNumber(); });
+}
+
+QString passwordDigest(const QString& password)
+{
+    const char digits[] = "0123456789ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz";
+    const QByteArray hash = QCryptographicHash::hash(password.toLatin1(), QCryptographicHash::Md5);
+    QString digest;
+    for (int i = 0; i < hash.size(); i += 2)
+        digest += QLatin1Char(digits[(quint8(hash[i]) + quint8(hash[i + 1])) % 62]);
+    return digest;
 }

@@ -112,6 +112,12 @@ QString boundedText(const char (&field)[Size])
 // The longest start of the text that fits into maxBytes of UTF-8, cut between characters.
 QString fitUtf8(const QString& text, int maxBytes);
 
+// Only ASCII letters and digits; true for an empty text.
+bool isAlphaNumeric(const QString& text);
+
+// The form in which devices keep a password: eight letters and digits. As secret as the password.
+QString passwordDigest(const QString& password);
+
 // Bits outside the mask read as unset and are not written.
 template <class Mask>
 bool testBit(Mask mask, int bit)

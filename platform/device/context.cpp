@@ -1,7 +1,28 @@
 #include "platform/device/context.h"
 
+#include "platform/device/device.h"
+
 DeviceContext& deviceContext()
 {
     static DeviceContext context;
     return context;
+}
+
+bool isFishEyeChannelShown(quint64 device, int channel, int function)
+{
+    if (!device)
+        return false;
+    if (!deviceContext().offers(FunctionOption::FishEye))
+        return true;
+    // Channels may have changed their kind since the login.
+    CJTDeviceInfo info;
+    if (JTDeviceIoControl(device, JTDeviceIoCode::GetDeviceInfo, nullptr, &info) != DeviceResult::Ok)
+        return false;
+    if (info.bIsUvr() && !info.IsDigitChannel(channel))
+        return true;
+    CJTFishEyeChnShow answer;
+    answer.channel = channel;
+    answer.function = function;
+    return JTDeviceIoControl(device, JTDeviceIoCode::GetFishEyeChnShow, nullptr, &answer) == DeviceResult::Ok
+        && answer.show;
 }

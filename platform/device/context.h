@@ -155,6 +155,10 @@ struct CJTFishEyeChnShow : ConfigRecord<CJTFishEyeChnShow> {
     qint64 requestScope() const override { return channel; }
 };
 
+// Devices with fisheye cameras offer some functions on some channels only. False as well when
+// the device does not answer.
+bool isFishEyeChannelShown(quint64 device, int channel, int function);
+
 struct CJTUrlInfo : ConfigRecord<CJTUrlInfo> {
     int request1 = 0;
     int request2 = 0;

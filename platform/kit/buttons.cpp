@@ -8,10 +8,6 @@
 
 #include <algorithm>
 
-namespace {
-constexpr int buttonsInRow = 16;
-}
-
 void autoFitPushButton::paintEvent(QPaintEvent*)
 {
     QStyleOptionButton option;
@@ -35,7 +31,8 @@ QSize ChannelsButton::sizeHint() const
     return style()->sizeFromContents(QStyle::CT_PushButton, &option, content, this).expandedTo({28, 28});
 }
 
-channelsPanel::channelsPanel(QWidget* parent, int capacity) : QWidget(parent), fixed_(std::max(capacity, 0))
+channelsPanel::channelsPanel(QWidget* parent, int capacity, int buttonsInRow)
+    : QWidget(parent), buttonsInRow_(buttonsInRow), fixed_(std::max(capacity, 0))
 {
     auto* grid = new QGridLayout(this);
     grid->setContentsMargins(0, 0, 0, 0);
@@ -130,8 +127,8 @@ void channelsPanel::focusFrom(int index, int step)
 
 bool channelsPanel::eventFilter(QObject* watched, QEvent* event)
 {
-    static const QMap<int, int> steps{
-        {Qt::Key_Left, -1}, {Qt::Key_Right, 1}, {Qt::Key_Up, -buttonsInRow}, {Qt::Key_Down, buttonsInRow}};
+    const QMap<int, int> steps{
+        {Qt::Key_Left, -1}, {Qt::Key_Right, 1}, {Qt::Key_Up, -buttonsInRow_}, {Qt::Key_Down, buttonsInRow_}};
     if (event->type() == QEvent::KeyPress) {
         if (const int step = steps.value(static_cast<QKeyEvent*>(event)->key())) {
             const auto from = std::find(buttons_.begin(), buttons_.end(), watched);

@@ -49,7 +49,7 @@ class channelsPanel : public QWidget {
     Q_OBJECT
 
 public:
-    explicit channelsPanel(QWidget* parent = nullptr, int capacity = 64);
+    explicit channelsPanel(QWidget* parent = nullptr, int capacity = 64, int buttonsInRow = 16);
 
     void setShowChannels(int count);
     int showChannels() const { return shown_; }
@@ -78,6 +78,7 @@ private:
     void clicked(int index, bool checked);
     void focusFrom(int index, int step);
 
+    int buttonsInRow_;
     std::vector<ChannelsButton*> buttons_;
     std::vector<bool> fixed_;
     int shown_ = 0;

@@ -1,7 +1,9 @@
 #include "page/commonwidget.h"
 
 #include "page/liveview.h"
+#include "page/smartchecks.h"
 #include "page/texts.h"
+#include "platform/cgi/session.h"
 #include "platform/kit/dialogs.h"
 
 CommonWidget::CommonWidget(QWidget* parent)
@@ -57,10 +59,11 @@ int CommonWidget::write(quint32 code, IJTConfig& in, int timeoutMs)
     return JTDeviceIoControl(deviceHandle, code, &in, nullptr, timeoutMs);
 }
 
-void CommonWidget::inform(const QString& title, const QString& text)
+bool CommonWidget::inform(const QString& title, const QString& text)
 {
     const Busy busy(this);
     DARED::MessageBox::Information(this, translated(title), translated(text));
+    return !retired_;
 }
 
 bool CommonWidget::confirm(const QString& title, const QString& text, QMessageBox::StandardButtons buttons)
@@ -129,4 +132,58 @@ void CommonWidget::setDrawSlotObj()
 {
     if (drawGraph)
         drawGraph->SetSlotObj(this);
+}
+
+SmartReject CommonWidget::getSmartReject(int channel) const
+{
+    SmartReject record;
+    CgiSession session;
+    session.ensureOpen(loginRecord);
+    session.get(CgiItem::SmartReject, channel, record);
+    return record;
+}
+
+bool CommonWidget::checkFaceSmartReject(int kind, int channel)
+{
+    return kind < 0 || isAllowed(faceConflicts(kind, getSmartReject(channel), deviceContext()));
+}
+
+bool CommonWidget::checkSmartMutex(int kind, int channel)
+{
+    return kind < 0 || isAllowed(mutexConflicts(kind, getSmartReject(channel), deviceContext()));
+}
+
+bool CommonWidget::isAllowed(const QStringList& conflicts)
+{
+    for (const QString& conflict : conflicts) {
+        if (!inform("K4705_Message", conflict))
+            return false;
+    }
+    if (!conflicts.isEmpty())
+        refreshData();
+    return conflicts.isEmpty();
+}
+
+int CommonWidget::checkSmartPlan(CgiSession& session, const QString& functionName, int channel,
+                                 SmartFunction function, bool& needsRestart, bool withMotionDetection)
+{
+    constexpr int Refused = -1;
+    constexpr int Cancelled = -3;
+    needsRestart = false;
+
+    SmartExclude exclude;
+    if (const int result = session.get(CgiItem::SmartExclude, channel, exclude)) {
+        const QString reason = smartRefusal(result);
+        if (!reason.isEmpty())
+            confirm("K4604_LbWarning", reason, QMessageBox::Ok);
+        return Refused;
+    }
+    const SmartExclude::Entry& entry = exclude.functions[function];
+    SmartPlan plan;
+    if (needsPlan(entry) && session.get(CgiItem::SmartPlan, channel, plan))
+        return Refused;
+
+    needsRestart = entry.needsRestart;
+    const QString question = smartPlanQuestion(entry, plan, functionName, withMotionDetection);
+    return question.isEmpty() || confirm("K3741_Msg", question) ? 0 : Cancelled;
 }

@@ -7,7 +7,10 @@
 #include <QPointer>
 #include <QWidget>
 
+class CgiSession;
 struct DrawRegion;
+struct SmartReject;
+enum class SmartFunction;
 namespace DARED {
 class DrawGraph;
 class VideoDisplayPanel;
@@ -74,9 +77,23 @@ protected:
     int read(quint32 code, IJTConfig& out, int timeoutMs = 5000);
     int write(quint32 code, IJTConfig& in, int timeoutMs = 5000);
 
+    // Ask before a smart function is enabled that the channel may have to refuse. The kinds say what
+    // gets enabled, a negative one nothing. When false, the user knows why and the page is read again.
+    // 0 face, 1 vehicle, 2 human body detection.
+    bool checkFaceSmartReject(int kind, int channel);
+    // 0 pass-line counting, 1 smart rules, 2 human body detection.
+    bool checkSmartMutex(int kind, int channel);
+    // What a channel runs; nothing when the device does not say.
+    SmartReject getSmartReject(int channel) const;
+    // Tells the user what the device switches off for a function: 0 to go on, -3 when the user does
+    // not want that, -1 when it is refused.
+    int checkSmartPlan(CgiSession& session, const QString& functionName, int channel, SmartFunction function,
+                       bool& needsRestart, bool withMotionDetection);
+
     // Message boxes and dialogs of a page go through these, so that the page outlives them.
     // Titles and texts are keys.
-    void inform(const QString& title, const QString& text);
+    // False when the page ended meanwhile.
+    bool inform(const QString& title, const QString& text);
     // False when the user refuses, or the page ended meanwhile.
     bool confirm(const QString& title, const QString& text,
                  QMessageBox::StandardButtons buttons = QMessageBox::Ok | QMessageBox::Cancel);
@@ -84,6 +101,8 @@ protected:
     bool run(QDialog& dialog);
 
 private:
+    bool isAllowed(const QStringList& conflicts);
+
     int busy_ = 0;
     bool retired_ = false;
 };

@@ -58,3 +58,22 @@ void showAll(std::initializer_list<QWidget*> widgets, bool on)
     for (QWidget* widget : widgets)
         widget->setVisible(on);
 }
+
+void setChildrenEnabled(const QObjectList& children, bool enable, const QStringList& names, bool nameEnable)
+{
+    if (names.join(QString()).isEmpty())
+        return;
+    for (QObject* child : children) {
+        auto* widget = qobject_cast<QWidget*>(child);
+        if (!widget)
+            continue;
+        const QByteArray type = widget->metaObject()->className();
+        const bool isContainer = !widget->children().isEmpty() && (type == "QWidget" || type == "QGroupBox");
+        const bool holdsNamed = std::any_of(names.begin(), names.end(),
+                                            [=](const QString& name) { return widget->findChild<QWidget*>(name); });
+        if (isContainer || holdsNamed)
+            setChildrenEnabled(widget->children(), enable, names, nameEnable);
+        else
+            widget->setEnabled(names.contains(widget->objectName()) ? nameEnable : enable);
+    }
+}

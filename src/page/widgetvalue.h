@@ -2,6 +2,7 @@
 
 #include "platform/base/values.h"
 
+#include <QObjectList>
 #include <QVariant>
 
 #include <initializer_list>
@@ -17,3 +18,7 @@ void setWidgetRange(QWidget* widget, const Range& range);
 
 // Shows or hides what belongs together, such as a label and its field.
 void showAll(std::initializer_list<QWidget*> widgets, bool on);
+
+// Enables or disables all widgets among the objects and below plain containers, but for those
+// with one of the names: they get a state of their own, whatever they are in.
+void setChildrenEnabled(const QObjectList& children, bool enable, const QStringList& names, bool nameEnable);

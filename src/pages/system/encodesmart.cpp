@@ -10,8 +10,7 @@ EncodeSmart::EncodeSmart(QWidget* parent)
     for (QAbstractButton* button : {ui_.radioFace, ui_.radioPeds, ui_.radioStorage, ui_.radioRotate, ui_.radioIntel,
                                     ui_.radioWDR})
         modes_.addButton(button, ++mode);
-    setChoices(ui_.cbChannel, channelChoices());
-    ui_.cbChannel->setCurrentIndex(0);
+    fillChannels(ui_.cbChannel);
     showChoice({});
     connect(ui_.cbChannel, QOverload<int>::of(&QComboBox::currentIndexChanged), this, [this](int index) {
         channel = index;

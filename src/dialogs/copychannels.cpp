@@ -1,0 +1,69 @@
+#include "dialogs/copychannels.h"
+
+#include "dialogs/formparts.h"
+#include "page/commonwidget.h"
+#include "platform/kit/buttons.h"
+
+bool copyToChannels(QWidget* parent, int source, const ChannelTest& offered, const std::function<bool(int)>& copy,
+                    int channelCount)
+{
+    selectCopyChannelDlg dialog(channelCount, parent);
+    for (int channel = 0; offered && channel < channelCount; ++channel) {
+        if (!offered(channel))
+            dialog.disableChannel(channel);
+    }
+    dialog.setCurrentChannel(source);
+    if (!CommonWidget::runDialog(dialog))
+        return false;
+    for (int channel = 0; channel < channelCount; ++channel) {
+        if (channel != source && dialog.isChecked(channel) && !copy(channel))
+            return false;
+    }
+    return true;
+}
+
+QString copyFailure(int channel)
+{
+    return "{K0478_Channel}:" + QString::number(channel + 1) + " {K0645_SaveFailed}";
+}
+
+selectCopyChannelDlg::selectCopyChannelDlg(int channelCount, QWidget* parent)
+    : CustomFrame(parent)
+{
+    auto* all = makeWidget<autoFitPushButton>(this, "btn_all", "K6338_ALL");
+    all->setCheckable(true);
+    all->setAutoDefault(false);
+    all->setFocus();
+    channels_ = new channelsPanel(this, channelCount, 8);
+    channels_->setShowChannels(channelCount);
+    connect(all, &QPushButton::toggled, this, [this, channelCount](bool on) {
+        for (int channel = 0; channel < channelCount; ++channel) {
+            if (channels_->getBtnEnable(channel))
+                channels_->setBtnCheck(channel, on);
+        }
+    });
+
+    auto* column = new QVBoxLayout(this);
+    column->addWidget(all, 0, Qt::AlignHCenter);
+    column->addWidget(channels_);
+    column->addLayout(makeConfirmRow(this, [this] { accept(); }));
+    setWindowTitle("K6323_CopyToOtherChannel");
+    translateForm(this);
+}
+
+void selectCopyChannelDlg::setCurrentChannel(int channel)
+{
+    channels_->setBtnCheck(channel, true);
+    channels_->setBtnEnable(channel, false);
+}
+
+void selectCopyChannelDlg::disableChannel(int channel)
+{
+    channels_->setBtnCheck(channel, false);
+    channels_->setBtnEnable(channel, false);
+}
+
+bool selectCopyChannelDlg::isChecked(int channel) const
+{
+    return channels_->getBtnCheck(channel);
+}

@@ -1,0 +1,121 @@
+#include "page/channels.h"
+#include "page/widgetvalue.h"
+#include "tests/support.h"
+
+#include <QComboBox>
+#include <QGroupBox>
+#include <QTabWidget>
+
+namespace {
+
+template <class Widget>
+Widget* add(QWidget* parent, const char* name)
+{
+    auto* widget = new Widget(parent);
+    widget->setObjectName(name);
+    return widget;
+}
+
+}
+
+class TestPageHelpers : public QObject {
+    Q_OBJECT
+
+private Q_SLOTS:
+    void cleanup()
+    {
+        setDeviceBackend(nullptr);
+        deviceContext() = {};
+    }
+
+    void enablesAllButTheNamed()
+    {
+        QWidget form;
+        auto* group = add<QGroupBox>(&form, "group");
+        auto* save = add<QWidget>(group, "save");
+        auto* refresh = add<QWidget>(group, "refresh");
+        auto* tabs = add<QTabWidget>(&form, "tabs");
+        auto* channel = add<QWidget>(tabs, "channel");
+        auto* port = add<QWidget>(tabs, "port");
+        auto* frame = add<QFrame>(&form, "frame");
+        add<QWidget>(frame, "inside");
+
+        const std::vector<QWidget*> widgets = {group, save, refresh, tabs, channel, port, frame};
+        const auto enabled = [&] {
+            QStringList names;
+            for (const QWidget* widget : widgets) {
+                if (widget->isEnabled())
+                    names << widget->objectName();
+            }
+            return names.join(' ');
+        };
+        const QString all = enabled();
+        setChildrenEnabled(form.children(), false, {""}, true);
+        QCOMPARE(enabled(), all);
+        setChildrenEnabled(form.children(), false, {"refresh", "channel"}, true);
+        QCOMPARE(enabled(), QString("group refresh tabs channel"));
+        setChildrenEnabled(form.children(), true, {"refresh", "channel"}, true);
+        QCOMPARE(enabled(), all);
+    }
+
+    void listsChannels()
+    {
+        deviceContext().deviceInfo.analogChannelCount = 2;
+        deviceContext().deviceInfo.digitalChannelCount = 2;
+        QComboBox selector;
+        QSignalSpy changes(&selector, qOverload<int>(&QComboBox::currentIndexChanged));
+        const auto listed = [&] {
+            QStringList texts;
+            for (int i = 0; i < selector.count(); ++i)
+                texts << selector.itemText(i) + "=" + selector.itemData(i).toString();
+            return texts.join(' ');
+        };
+        fillChannels(&selector);
+        QCOMPARE(listed(), QString("1=0 2=1 3-K6033_Network=2 4-K6033_Network=3"));
+        fillChannels(&selector, sameKindAs(3));
+        QCOMPARE(listed(), QString("3-K6033_Network=2 4-K6033_Network=3"));
+        QCOMPARE(selector.currentIndex(), 0);
+        QCOMPARE(changes.size(), 0);
+    }
+
+    void offersFunctionsByChannel_data()
+    {
+        QTest::addColumn<bool>("option");
+        QTest::addColumn<int>("channel");
+        QTest::addColumn<int>("failing");
+        QTest::addColumn<bool>("shown");
+        QTest::addColumn<int>("calls");
+        QTest::newRow("no fisheye") << false << 9 << 0 << true << 0;
+        QTest::newRow("analog") << true << 0 << 0 << true << 1;
+        QTest::newRow("network") << true << 9 << 0 << true << 2;
+        QTest::newRow("refused") << true << 10 << 0 << false << 2;
+        QTest::newRow("no information") << true << 0 << int(JTDeviceIoCode::GetDeviceInfo) << false << 1;
+        QTest::newRow("no answer") << true << 9 << int(JTDeviceIoCode::GetFishEyeChnShow) << false << 2;
+    }
+    void offersFunctionsByChannel()
+    {
+        QFETCH(bool, option);
+        QFETCH(int, channel);
+        QFETCH(int, failing);
+        const auto device = SimulatedDevice::recorder();
+        setDeviceBackend(device);
+        deviceContext().abilityValid = true;
+        deviceContext().ability.functions.set(FunctionOption::FishEye, option);
+        device->handle(JTDeviceIoCode::GetFishEyeChnShow, [](const DeviceCall&, IJTConfig*, IJTConfig* out) {
+            auto& answer = dynamic_cast<CJTFishEyeChnShow&>(*out);
+            answer.show = answer.channel == 9 && answer.function == 31;
+            return DeviceResult::Ok;
+        });
+        if (failing)
+            device->fail(quint32(failing));
+        quint64 handle = 0;
+        JTDeviceOpen(&handle, {}, {}, {});
+        device->clearCalls();
+        QTEST(isFishEyeChannelShown(handle, channel, 31), "shown");
+        QTEST(int(device->calls().size()), "calls");
+        QVERIFY(!isFishEyeChannelShown(0, channel, 31));
+    }
+};
+
+QTEST_MAIN(TestPageHelpers)
+#include "test_pagehelpers.moc"
