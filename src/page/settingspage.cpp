@@ -15,9 +15,23 @@ void SettingsPage::useControls(autoHideLabel* note, QAbstractButton* save, QAbst
     connect(refresh, &QAbstractButton::clicked, this, [this] { refreshData(); });
 }
 
+void SettingsPage::enableWhenRead(const std::vector<QWidget*>& widgets)
+{
+    needReading_ = widgets;
+    setReadingEnabled(false);
+}
+
+void SettingsPage::setReadingEnabled(bool on)
+{
+    for (QWidget* widget : needReading_)
+        widget->setEnabled(on);
+}
+
 void SettingsPage::refreshData()
 {
-    if (!load())
+    const bool read = load();
+    setReadingEnabled(read);
+    if (!read)
         return;
     loadedChannel_ = channel;
     const QScopedValueRollback<bool> filling(filling_, true);

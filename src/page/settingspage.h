@@ -42,6 +42,9 @@ protected:
     // Nothing is saved until the settings of the channel shown have been read.
     bool isLoaded() const { return loadedChannel_ == channel; }
 
+    // These work only while the last reading succeeded.
+    void enableWhenRead(const std::vector<QWidget*>& widgets);
+
     // False when the device did not answer; the form then keeps what it shows.
     virtual bool load() = 0;
     virtual void fill() = 0;
@@ -54,10 +57,12 @@ protected:
 
 private:
     void note(const QString& key, bool isError, bool stays = false);
+    void setReadingEnabled(bool on);
     void useControls(autoHideLabel* note, QAbstractButton* save, QAbstractButton* refresh);
 
     bool filling_ = false;
     std::optional<int> loadedChannel_;
+    std::vector<QWidget*> needReading_;
     autoHideLabel* note_ = nullptr;
     QAbstractButton* save_ = nullptr;
     QAbstractButton* refresh_ = nullptr;

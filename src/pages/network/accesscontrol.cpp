@@ -29,6 +29,8 @@ AccessControlCfg::AccessControlCfg(QWidget* parent)
     : RecordPage(JTDeviceIoCode::GetAccessControlCfg, parent)
 {
     setUp(ui_, ui_.labelNote, ui_.pushButton_Save, ui_.pushButton_Refresh);
+    enableWhenRead({ui_.comboBox_Type, ui_.lineEdit_Ip, ui_.IP, ui_.tableView_Ip, ui_.pushButton_Add,
+                    ui_.pushButton_Delete, ui_.pushButton_Save});
     ui_.lineEdit_Ip->setCharLength(40);
     ui_.lineEdit_Ip->hide();
     setChoices(ui_.comboBox_Type, {{"K6350_BlockedSites", Entry::Blocked}, {"K6351_TrustedSites", Entry::Allowed}});
@@ -37,21 +39,6 @@ AccessControlCfg::AccessControlCfg(QWidget* parent)
     connect(ui_.comboBox_Type, qOverload<int>(&QComboBox::currentIndexChanged), this, [this] { refreshData(); });
     connect(ui_.pushButton_Add, &QPushButton::clicked, this, &AccessControlCfg::addAddress);
     connect(ui_.pushButton_Delete, &QPushButton::clicked, this, &AccessControlCfg::deleteAddresses);
-}
-
-bool AccessControlCfg::load()
-{
-    const bool loaded = RecordPage::load();
-    setControlsEnabled(loaded);
-    return loaded;
-}
-
-void AccessControlCfg::setControlsEnabled(bool on)
-{
-    for (QWidget* control : std::initializer_list<QWidget*>{
-             ui_.comboBox_Type, ui_.lineEdit_Ip, ui_.IP, ui_.tableView_Ip, ui_.pushButton_Add, ui_.pushButton_Delete,
-             ui_.pushButton_Save})
-        control->setEnabled(on);
 }
 
 void AccessControlCfg::fill()

@@ -12,12 +12,10 @@ public:
     explicit AccessControlCfg(QWidget* parent = nullptr);
 
 protected:
-    bool load() override;
     void fill() override;
     bool check(CJTAccessControlCfg& edited) override;
 
 private:
-    void setControlsEnabled(bool on);
     void showAddresses();
     void addAddress();
     void deleteAddresses();

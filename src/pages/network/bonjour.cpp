@@ -4,15 +4,9 @@ BonjourCfg::BonjourCfg(QWidget* parent)
     : RecordPage(JTDeviceIoCode::GetBonjourCfg, parent)
 {
     setUp(ui_, ui_.label_note, ui_.btn_save, ui_.btn_refresh);
+    enableWhenRead({ui_.btn_save});
     fields.bind(ui_.checkBox_enable, &CJTBonjourCfg::enable);
     fields.bind(ui_.lineEdit_servername, &CJTBonjourCfg::serverName);
-}
-
-bool BonjourCfg::load()
-{
-    const bool answered = RecordPage::load();
-    ui_.btn_save->setEnabled(answered);
-    return answered;
 }
 
 bool BonjourCfg::check(CJTBonjourCfg& edited)

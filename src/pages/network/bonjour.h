@@ -12,7 +12,6 @@ public:
     explicit BonjourCfg(QWidget* parent = nullptr);
 
 protected:
-    bool load() override;
     bool check(CJTBonjourCfg& edited) override;
     void sendFailed(int result) override;
 

@@ -6,6 +6,7 @@ EncodeSmart::EncodeSmart(QWidget* parent)
     : SettingsPage(parent)
 {
     setUp(ui_, ui_.labelNote, ui_.btnSave, ui_.btnFresh);
+    enableWhenRead({ui_.btnSave});
     int mode = 0;
     for (QAbstractButton* button : {ui_.radioFace, ui_.radioPeds, ui_.radioStorage, ui_.radioRotate, ui_.radioIntel,
                                     ui_.radioWDR})
@@ -17,12 +18,6 @@ EncodeSmart::EncodeSmart(QWidget* parent)
         showChoice(isLoaded() ? choice_ : SmartChoice());
         refreshData();
     });
-}
-
-void EncodeSmart::refreshData()
-{
-    SettingsPage::refreshData();
-    ui_.btnSave->setEnabled(isLoaded());
 }
 
 bool EncodeSmart::load()

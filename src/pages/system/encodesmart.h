@@ -14,8 +14,6 @@ class EncodeSmart : public SettingsPage {
 public:
     explicit EncodeSmart(QWidget* parent = nullptr);
 
-    void refreshData() override;
-
 private:
     bool load() override;
     void fill() override;

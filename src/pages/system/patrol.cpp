@@ -8,6 +8,7 @@ Patrol::Patrol(QWidget* parent)
     : RecordPage(JTDeviceIoCode::GetPatrol, parent)
 {
     setUp(ui_, ui_.labelNote, ui_.pushButton_save, ui_.pushButton_refresh);
+    enableWhenRead({ui_.box, ui_.widget_time, ui_.pushButton_save});
     for (int interval = 0; interval < 3; ++interval)
         ui_.comboBox_interval->addItem({}, interval);
     nameIntervals();
@@ -29,14 +30,6 @@ void Patrol::nameIntervals()
     const QStringList names = translated("K6820_PatrolInterval").split('|');
     for (int i = 0; i < ui_.comboBox_interval->count(); ++i)
         ui_.comboBox_interval->setItemText(i, names.value(i, "error"));
-}
-
-bool Patrol::load()
-{
-    const bool loaded = RecordPage::load();
-    for (QWidget* child : findChildren<QWidget*>(QString(), Qt::FindDirectChildrenOnly))
-        child->setEnabled(loaded || child == refreshButton());
-    return loaded;
 }
 
 void Patrol::fill()

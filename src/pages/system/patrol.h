@@ -12,7 +12,6 @@ public:
     explicit Patrol(QWidget* parent = nullptr);
 
 protected:
-    bool load() override;
     void fill() override;
     bool check(CJTPatrol& edited) override;
     void sendFailed(int) override { noteError("K2357_SaveFailed"); }
