@@ -15,7 +15,7 @@ EncodeSmart::EncodeSmart(QWidget* parent)
     showChoice({});
     connect(ui_.cbChannel, QOverload<int>::of(&QComboBox::currentIndexChanged), this, [this](int index) {
         channel = index;
-        showChoice(isLoaded() ? choice_ : SmartChoice());
+        showChoice({});
         refreshData();
     });
 }
