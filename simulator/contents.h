@@ -3,6 +3,7 @@
 #include "simulator/simulateddevice.h"
 
 // What the ready devices hold, by area.
+void putAlarms(SimulatedDevice& device, bool camera);
 void putAccount(SimulatedDevice& device, bool camera);
 void putNetwork(SimulatedDevice& device, bool camera);
 void putSmart(SimulatedDevice& device, bool camera);

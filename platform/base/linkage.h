@@ -1,5 +1,6 @@
 #pragma once
 
+#include "platform/base/schedule.h"
 #include "platform/base/values.h"
 
 #include <vector>
@@ -66,6 +67,7 @@ struct LinkageAbility {
     bool smartFill = false;
     bool warningLight = false;
     bool whistle = false;
+    bool whistleSchedule = false;
     bool whiteLightDeterrence = false;
     bool portName = false;
     bool digitalOcclusion = false;
@@ -82,11 +84,35 @@ struct LinkageAbility {
     Range whiteLightDelayRange{10, 300};
     Range buzzerTimeRange{1, 30};
     Range snapIntervalRange{2, 5};
+    Range smartFillRange{10, 300};
+    Range warningLightRange{5, 30};
+    Range whistleRange{1, 10};
 
     // Bit n: offered for the alarm kind n.
     quint32 smartFillKinds = 0;
     quint32 warningLightKinds = 0;
     quint32 whistleKinds = 0;
+};
+
+// A sound that a whistle can play. Files are named by their place in the device's list.
+struct AudioFile {
+    QString name;
+    bool listed = false; // offered to the user
+};
+
+// All that an editor of a linkage shows, whichever record carries it.
+struct Linkage {
+    LinkageAbility ability;
+    CJTAlarmLinkCfg link;
+    bool whiteLightOnOff = false; // the white light's mode is just 0 or 1
+    CJTAlarmScheduleCfg schedule;
+    CJTAlarmScheduleCfg warningLightSchedule;
+    CJTAlarmScheduleCfg whistleSchedule;
+    std::vector<AudioFile> audioFiles;
+    int audioFileId = -1;
+
+    bool isWhiteLightOn() const { return link.whiteLightMode == (whiteLightOnOff ? 1 : 2); }
+    void setWhiteLight(bool on) { link.whiteLightMode = whiteLightOnOff ? on : on ? 2 : 1; }
 };
 
 // Copies a channel's linkage to another channel. What names the channel itself, and no other,

@@ -1,6 +1,8 @@
 #pragma once
 
 #include "platform/base/cells.h"
+#include "platform/base/config.h"
+#include "platform/base/linkage.h"
 
 #include <algorithm>
 
@@ -25,4 +27,71 @@ struct CJTAlarmRegionCfg {
         for (auto& row : cells.values)
             row.fill(on);
     }
+};
+
+enum class JTEmAlarmType { AlarmInput, Motion, VideoLoss, Occlusion, AlarmOutput, Exception };
+
+// Each alarm kind has values of its own.
+struct CJTAlarmGeneralCfg {
+    int sensitivity = 0;   // 1 to 6
+    int contactType = 0;   // of an input: 0 closed, 1 open
+    int outputActive = 0;  // of an output
+    int outputMode = 0;    // 0 stopped, 1 by hand, 2 by schedule
+    int diskThreshold = 0; // of an exception: per cent
+};
+
+struct CJTAlarmChannelInfo {
+    bool enable = false;
+    CJTAlarmRegionCfg region;
+    CJTAlarmScheduleCfg schedule;
+    CJTAlarmLinkCfg link;
+    CJTAlarmGeneralCfg general;
+    QString portName;
+
+    bool enableEditable = false;
+    bool sensitivityOffered = false;
+    bool regionEditable = false;
+    bool emailOffered = false; // these three of exceptions
+    bool recordOffered = false;
+    bool recordDelayOffered = false;
+
+    CJTAlarmScheduleCfg warningLightSchedule;
+    CJTAlarmScheduleCfg whistleSchedule;
+    int audioFileId = -1;
+    std::vector<AudioFile> audioFiles;
+};
+
+// The alarms of one kind. The channel is a video channel, a port, or an exception.
+struct CJTAlarmCfg : ChannelRecords<CJTAlarmCfg, CJTAlarmChannelInfo> {
+    explicit CJTAlarmCfg(JTEmAlarmType kind)
+        : kind(kind)
+    {
+    }
+
+    JTEmAlarmType kind;
+    LinkageAbility linkAbility;
+
+    qint64 requestKey() const override { return int(kind); }
+};
+
+// Which targets a detection tells apart.
+struct TargetFilter {
+    bool human = false;
+    bool vehicle = false;
+    bool other = false;
+    bool humanOffered = false;
+    bool vehicleOffered = false;
+    bool otherOffered = false;
+    bool required = false; // one of human and vehicle must be on
+    bool locked = false;
+};
+
+// Smart motion detection of one channel.
+struct CAlarmBase : ConfigRecord<CAlarmBase> {
+    int channel = 0;
+    TargetFilter filter;
+    int whiteLightMinInterval = 0; // 0: none
+    int sensitivity = 0;
+
+    qint64 requestKey() const override { return channel; }
 };

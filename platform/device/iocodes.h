@@ -11,6 +11,7 @@
     PAIR(3, GeneralCfg)                                                \
     PAIR(5, TimeCfg)                                                   \
     PAIR(7, NetCfg)                                                    \
+    PAIR(17, AlarmCfg)                                                 \
     ONE(0x70001, TestIPConflict, Both, 0)                              \
     ONE(19, GetUserAccount, Out, 19)                                   \
     PAIR(25, PatrolCfg)                                                \
@@ -37,6 +38,7 @@
     ONE(164, GetPatrol, ReadIn, 164)                                   \
     ONE(165, SetPatrol, WriteOut, 164)                                 \
     PAIR(181, DisplayMode)                                             \
+    PAIR(190, SmartMotionCfg)                                          \
     ONE(185, GetFishEyeChnShow, Out, 0)
 
 namespace JTDeviceIoCode {

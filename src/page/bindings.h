@@ -52,6 +52,13 @@ public:
             edit->setText(fitting);
             edit->setCursorPosition(cursor);
         });
+}
+
+    // Any other way between the record and the widget's value.
+    void bindValue(QWidget* widget, std::function<QVariant(const Record&)> get,
+                   std::function<void(Record&, const QVariant&)> set)
+    {
+        add(widget, get, set);
     }
 
     // An IPv4 number, edited as dotted text.

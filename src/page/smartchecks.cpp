@@ -98,3 +98,21 @@ QString smartPlanQuestion(const SmartExclude::Entry& entry, const SmartPlan& pla
     const QString question = translated(entry.needsRestart ? "K8698_SmartPlanTips2" : "K8658_SmartPlanTips");
     return question.arg(functionName, excluded.join(','));
 }
+
+void limitDeterrence(LinkageAbility& ability, int kind, const std::optional<SmartReject>& channel)
+{
+    if (channel) {
+        const auto offers = [&](Reject::Linkage action) { return (channel->linkageSupport & action) != 0; };
+        ability.smartFill = offers(Reject::SmartFill);
+        ability.warningLight = offers(Reject::WarningLight);
+        ability.whistle = offers(Reject::Whistle);
+        ability.whiteLightDeterrence = offers(Reject::WhiteLightDeterrence);
+        ability.smartFillKinds = channel->smartFillKinds;
+        ability.warningLightKinds = channel->warningLightKinds;
+        ability.whistleKinds = channel->whistleKinds;
+    }
+    ability.smartFill &= testBit(ability.smartFillKinds, kind);
+    ability.warningLight &= testBit(ability.warningLightKinds, kind);
+    ability.whistle &= testBit(ability.whistleKinds, kind);
+    ability.whiteLightDeterrence &= kind >= 0;
+}

@@ -1,9 +1,12 @@
 #pragma once
 
+#include "platform/base/linkage.h"
 #include "platform/config/smart.h"
 #include "platform/device/context.h"
 
 #include <QStringList>
+
+#include <optional>
 
 // Some smart functions of a channel exclude each other. These functions decide what a page has
 // to say before it enables one.
@@ -22,3 +25,7 @@ bool needsPlan(const SmartExclude::Entry& entry);
 // language; empty when there is nothing to ask.
 QString smartPlanQuestion(const SmartExclude::Entry& entry, const SmartPlan& plan, const QString& functionName,
                           bool withMotionDetection);
+
+// Leaves of the lights and sounds what the alarm kind may use; none for a negative kind. Cameras say it
+// with the alarm itself, other devices with what the channel runs.
+void limitDeterrence(LinkageAbility& ability, int kind, const std::optional<SmartReject>& channel);

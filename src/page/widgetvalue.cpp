@@ -1,5 +1,6 @@
 #include "page/widgetvalue.h"
 
+#include "platform/kit/buttons.h"
 #include "platform/kit/edits.h"
 
 #include <QAbstractButton>
@@ -21,6 +22,12 @@ QVariant widgetValue(const QWidget* widget)
         return slider->value();
     if (const auto* spin = qobject_cast<const QSpinBox*>(widget))
         return spin->value();
+    if (const auto* panel = qobject_cast<const channelsPanel*>(widget)) {
+        quint64 mask = 0;
+        for (int i = 0; i < 64; ++i)
+            setBit(mask, i, panel->getBtnCheck(i));
+        return mask;
+    }
     Q_ASSERT_X(false, "widgetValue", widget->metaObject()->className());
     return {};
 }
@@ -39,7 +46,10 @@ void setWidgetValue(QWidget* widget, const QVariant& value)
         slider->setValue(value.toInt());
     else if (auto* spin = qobject_cast<QSpinBox*>(widget))
         spin->setValue(value.toInt());
-    else
+    else if (auto* panel = qobject_cast<channelsPanel*>(widget)) {
+        for (int i = 0; i < 64; ++i)
+            panel->setBtnCheck(i, testBit(value.toULongLong(), i));
+    } else
         Q_ASSERT_X(false, "setWidgetValue", widget->metaObject()->className());
 }
 

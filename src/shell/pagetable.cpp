@@ -1,6 +1,7 @@
 #include "shell/pagetable.h"
 
 #include "page/texts.h"
+#include "pages/alarm/videoalarm.h"
 #include "pages/network/accesscontrol.h"
 #include "pages/network/bonjour.h"
 #include "pages/network/cloud.h"
@@ -238,8 +239,10 @@ std::vector<PageRow> makeTable()
 
         group(22, "K6061_Alarm", 4),
         page(160, 22, "K6062_MotionDetection", may(R::Events) && has(AlarmOption::Motion) && allowedHere),
-        page(161, 22, "K3561_VideoLost", may(R::Events) && has(AlarmOption::VideoLoss) && allowedHere),
-        page(162, 22, "K3560_VideoShelter", may(R::Events) && has(AlarmOption::Occlusion) && allowedHere),
+        page(161, 22, "K3561_VideoLost", may(R::Events) && has(AlarmOption::VideoLoss) && allowedHere,
+             create<videoLossEvent>),
+        page(162, 22, "K3560_VideoShelter", may(R::Events) && has(AlarmOption::Occlusion) && allowedHere,
+             create<videoOcclusion>),
         page(193, 22, "K7064_WhiltLightDeter", may(R::Events) && has(G::LightDeterrence) && allowedHere),
         page(163, 22, "K0050_AlarmIn",
              may(R::AlarmPorts) && counts(&CJTDeviceInfo::alarmInCount) && has(AlarmOption::AlarmInput) && allowedHere),

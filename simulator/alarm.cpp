@@ -1,0 +1,97 @@
+#include "simulator/contents.h"
+
+#include "platform/config/alarm.h"
+#include "platform/device/context.h"
+
+static LinkageAbility linkageAbility(bool camera)
+{
+    LinkageAbility ability;
+    for (const auto action : {&LinkageAbility::record, &LinkageAbility::ptz, &LinkageAbility::email,
+                              &LinkageAbility::tour, &LinkageAbility::screenTip, &LinkageAbility::alarmOut,
+                              &LinkageAbility::buzzer, &LinkageAbility::snap, &LinkageAbility::schedule,
+                              &LinkageAbility::interval, &LinkageAbility::portName})
+        ability.*action = true;
+    if (camera) {
+        for (const auto action : {&LinkageAbility::smartFill, &LinkageAbility::warningLight, &LinkageAbility::whistle,
+                                  &LinkageAbility::whiteLightDeterrence, &LinkageAbility::whiteLight})
+            ability.*action = true;
+        ability.tour = ability.screenTip = ability.buzzer = false;
+        ability.smartFillKinds = ability.warningLightKinds = ability.whistleKinds = ~0u;
+    }
+    ability.maxRecordChannels = ability.maxSnapChannels = camera ? 1 : 16;
+    ability.intervalRange = {10, 600};
+    return ability;
+}
+
+static CJTAlarmScheduleCfg always()
+{
+    CJTAlarmScheduleCfg week;
+    for (int day = Sunday; day <= Saturday; ++day) {
+        week.AddPeriod(day, {CJTTime::ofDay(0), CJTTime::ofDay(23, 59, 59), 1 << MotionPeriod});
+        while (week.GetPeriodCount(day) < 6)
+            week.AddPeriod(day, {CJTTime::ofDay(0), CJTTime::ofDay(23, 59, 59)});
+    }
+    return week;
+}
+
+static CJTAlarmChannelInfo alarm(int channel, bool camera)
+{
+    CJTAlarmChannelInfo alarm;
+    alarm.enable = channel % 3 == 0;
+    alarm.enableEditable = alarm.sensitivityOffered = alarm.regionEditable = true;
+    alarm.emailOffered = alarm.recordOffered = alarm.recordDelayOffered = true;
+    alarm.general.sensitivity = 3 + channel % 3;
+    alarm.general.diskThreshold = 10;
+    alarm.region.rows = 18;
+    alarm.region.columns = 22;
+    for (int row = 6; row < 14; ++row) {
+        for (int column = 4; column < 16; ++column)
+            alarm.region.SetRegionValue(row, column, 1);
+    }
+    alarm.schedule = alarm.warningLightSchedule = alarm.whistleSchedule = always();
+
+    CJTAlarmLinkCfg& link = alarm.link;
+    link.alarmInterval = 10;
+    link.recordEnable = true;
+    setBit(link.recordMask, channel, true);
+    setBit(link.snapMask, channel, true);
+    setBit(link.tourMask, channel, true);
+    link.recordDelay = link.alarmOutDelay = link.whiteLightDelay = link.smartFillDuration = 30;
+    link.buzzerTime = 10;
+    link.snapInterval = 3;
+    link.whiteLightMode = camera ? 0 : 1;
+    link.flickerFreq = 2;
+    link.warningLightDuration = 10;
+    link.whistleTimes = 3;
+    link.ptzLinks = {CJTPTZLink()};
+    alarm.audioFiles = {{"Please leave this area.wav", true}, {"reserved", false}, {"Siren.wav", true}};
+    alarm.audioFileId = 0;
+    return alarm;
+}
+
+void putAlarms(SimulatedDevice& device, bool camera)
+{
+    const auto info = device.stored<CJTDeviceInfo>(JTDeviceIoCode::GetDeviceInfo);
+    const auto put = [&](JTEmAlarmType kind, int count) {
+        CJTAlarmCfg alarms(kind);
+        alarms.linkAbility = linkageAbility(camera);
+        for (int channel = 0; channel < count; ++channel) {
+            alarms.records[channel] = alarm(channel, camera);
+            alarms.records[channel].portName = QString("Port %1").arg(channel + 1);
+        }
+        device.put(JTDeviceIoCode::GetAlarmCfg, alarms);
+    };
+    for (const JTEmAlarmType kind : {JTEmAlarmType::Motion, JTEmAlarmType::VideoLoss, JTEmAlarmType::Occlusion})
+        put(kind, info.channelCount());
+    put(JTEmAlarmType::AlarmInput, info.alarmInCount);
+    put(JTEmAlarmType::AlarmOutput, info.alarmOutCount);
+    put(JTEmAlarmType::Exception, 6);
+
+    for (int channel = 0; channel < info.channelCount(); ++channel) {
+        CAlarmBase motion;
+        motion.channel = channel;
+        motion.filter.humanOffered = motion.filter.vehicleOffered = true;
+        motion.sensitivity = 4;
+        device.put(JTDeviceIoCode::GetSmartMotionCfg, motion);
+    }
+}

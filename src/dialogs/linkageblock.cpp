@@ -1,0 +1,283 @@
+#include "dialogs/linkageblock.h"
+
+#include "dialogs/formparts.h"
+#include "dialogs/ptzlinkage.h"
+#include "dialogs/weekschedule.h"
+#include "platform/device/context.h"
+#include "platform/kit/buttons.h"
+#include "platform/kit/edits.h"
+
+#include <QComboBox>
+#include <QGridLayout>
+#include <QLabel>
+#include <QScrollArea>
+
+namespace {
+
+using Link = CJTAlarmLinkCfg;
+using Ability = LinkageAbility;
+
+const std::vector<Choice> lightModes = {
+    {"K7060_NormallyOn", 0}, {"K7061_LowFlicker", 1}, {"K7062_MidFlicker", 2}, {"K7063_HighFlicker", 3}};
+const std::vector<Choice> flickers(lightModes.begin() + 1, lightModes.end());
+
+template <class Value>
+auto in(Value Link::*field)
+{
+    return [field](auto& linkage) -> auto& { return linkage.link.*field; };
+}
+
+auto has(bool Ability::*action)
+{
+    return [action](const Linkage& linkage) { return linkage.ability.*action; };
+}
+
+// For values of which the device says by 0 that it has none.
+auto has(bool Ability::*action, int Link::*value)
+{
+    return [action, value](const Linkage& linkage) { return linkage.ability.*action && linkage.link.*value != 0; };
+}
+
+bool hasScreenTip(const Linkage& linkage)
+{
+    return linkage.ability.screenTip && !deviceContext().offers(FunctionOption::NoScreenTip);
+}
+
+bool hasSnapChannels(const Linkage& linkage)
+{
+    return linkage.ability.snap && linkage.ability.maxSnapChannels > 0;
+}
+
+bool hasSnapInterval(const Linkage& linkage)
+{
+    return linkage.link.snapInterval != 0;
+}
+
+}
+
+LinkageBlock::LinkageBlock(QWidget* parent)
+    : QGroupBox(parent)
+{
+    auto* rows = new QWidget;
+    grid_ = new QGridLayout(rows);
+    grid_->setColumnStretch(4, 1);
+    auto* area = new QScrollArea(this);
+    area->setFrameShape(QFrame::NoFrame);
+    area->setWidgetResizable(true);
+    area->setWidget(rows);
+    auto* column = new QVBoxLayout(this);
+    column->setContentsMargins(0, 0, 0, 0);
+    column->addWidget(area);
+    buildRows();
+    grid_->setRowStretch(row_ + 1, 1);
+}
+
+void LinkageBlock::buildRows()
+{
+    const auto editing = [this](CJTAlarmScheduleCfg Linkage::*schedule) {
+        return [this, schedule] { editSchedule(this, shown_.*schedule); };
+    };
+
+    ++row_;
+    place<QLabel>(0, "label_period", "K3762_Time", has(&Ability::schedule));
+    addButton("btn_period", "K3551_Set", has(&Ability::schedule), editing(&Linkage::schedule));
+    addNumber({"label_interval", "lineEdit_interval", "label_intervalUint", "label_intervalRange"}, "K6253_Interval",
+              &Link::alarmInterval, &Ability::intervalRange, has(&Ability::interval));
+
+    addSwitch("cb_alarmout", "K6063_AlarmOut", &Link::alarmOutEnable, has(&Ability::alarmOut));
+    addTargets("widgetAlarmout", &Link::alarmOutMask, "K6392_ActionAlarmTip", has(&Ability::alarmOut));
+    addNumber({"label_outputDelay", "lineEdit_outputDelay", "label_outputDelayUint", "label_outputDelayRange"},
+              "K6231_AlarmDelay", &Link::alarmOutDelay, &Ability::alarmOutDelayRange, has(&Ability::alarmOut));
+
+    addSwitch("cb_screenTip", "K6241_ShowMessage", &Link::screenTipEnable, hasScreenTip);
+    addSwitch("cb_email", "K6263_SendEmail", &Link::emailEnable, has(&Ability::email));
+
+    addSwitch("cb_record", "K6201_RecordChannel", &Link::recordEnable, has(&Ability::record));
+    addTargets("widget_record", &Link::recordMask, "K6389_ActionRecordTip", has(&Ability::record));
+    addNumber({"label_recordDelay", "lineEdit_recordDelay", "label_recordDelayUint", "label_recordDelayRange"},
+              "K6247_RecordDelay", &Link::recordDelay, &Ability::recordDelayRange, has(&Ability::record));
+
+    addSwitch("cb_ptz", "K6211_PTZAct", &Link::ptzEnable, has(&Ability::ptz));
+    addButton("btn_ptz", "K3551_Set", has(&Ability::ptz), [this] { editPtzLinkage(this, shown_.link); });
+
+    ++row_;
+    auto* whiteLight = place<autoFitCheckBox>(0, "cb_smartLight", "K8652_WhiteLight", has(&Ability::whiteLight));
+    fields_.bindValue(whiteLight, [](const Linkage& linkage) { return linkage.isWhiteLightOn(); },
+                      [](Linkage& linkage, const QVariant& on) { linkage.setWhiteLight(on.toBool()); });
+    connect(whiteLight, &QCheckBox::toggled, this, &LinkageBlock::updateIntervalRange);
+    addChoice("label_whiteLightDeterrence", "K8537_FlickerFreq", "cb_whiteLightDeterrence", lightModes,
+              &Link::whiteLightDeterrence, has(&Ability::whiteLightDeterrence));
+    addNumber({"label_smartlightDelay", "lineEdit_smartlightDelay", "label_smartLighttime", "label_smartlightRange"},
+              "K6324_Delay", &Link::whiteLightDelay, &Ability::whiteLightDelayRange,
+              has(&Ability::whiteLight, &Link::whiteLightDelay));
+
+    addSwitch("cb_patrol", "K6445_Tour", &Link::tourEnable, has(&Ability::tour));
+    addTargets("widget_patrol", &Link::tourMask, "K6391_ActionTourTip", has(&Ability::tour));
+
+    addSwitch("cb_beep", "K6260_Buzzer", &Link::buzzerEnable, has(&Ability::buzzer));
+    addNumber({"label_beepLength", "lineEdit_beepLength", "label_beepTime", "label_beepRange"},
+              "K6716_BuzzerAlarmTime", &Link::buzzerTime, &Ability::buzzerTimeRange,
+              has(&Ability::buzzer, &Link::buzzerTime));
+
+    addSwitch("cb_captrue", "K3540_Snapshot", &Link::snapEnable, has(&Ability::snap));
+    addTargets("widget_captrue", &Link::snapMask, "K6390_ActionSnapTip", hasSnapChannels);
+    addNumber({"labelSnapIntervalTime", "lineEdit_SnapIntervalTime", "label_second", "label_IntervarTime"},
+              "K6781_SnapIntervalTime", &Link::snapInterval, &Ability::snapIntervalRange, hasSnapInterval);
+
+    addSwitch("cb_SmartFill", "K8536_SmartFill", &Link::smartFillEnable, has(&Ability::smartFill));
+    addChoice("label_warmlightDeterrence", "K8537_FlickerFreq", "cb_warmlightDeterrence", lightModes,
+              &Link::warmLightDeterrence, has(&Ability::smartFill));
+    addNumber({"label_SmartFillDelay", "lineEdit_SmartFill", "label_samrtfill", "label_samrtfill_range"},
+              "K6324_Delay", &Link::smartFillDuration, &Ability::smartFillRange, has(&Ability::smartFill));
+
+    addSwitch("cb_WarningLight", "K8539_WarningLight", &Link::warningLightEnable, has(&Ability::warningLight));
+    addButton("btn_warningLightPeriod", "K3762_Time", has(&Ability::warningLight),
+              editing(&Linkage::warningLightSchedule));
+    addChoice("label_FlickerFreq", "K8537_FlickerFreq", "cb_FlickerFreq", flickers, &Link::flickerFreq,
+              has(&Ability::warningLight, &Link::flickerFreq));
+    addNumber({"label_WarningLightDelay", "lineEdit_WarningLight", "label_WarningLight", "label_WarningLight_Range"},
+              "K6324_Delay", &Link::warningLightDuration, &Ability::warningLightRange, has(&Ability::warningLight));
+
+    addSwitch("cb_Whistle", "K8538_Whistle", &Link::whistleEnable, has(&Ability::whistle));
+    addButton("btn_whistlePeriod", "K3762_Time", has(&Ability::whistleSchedule), editing(&Linkage::whistleSchedule));
+    ++row_;
+    place<QLabel>(0, "label_audioFile", "K8642_Audio_File", has(&Ability::whistle));
+    audioFiles_ = place<QComboBox>(1, "cb_audioFile", "", has(&Ability::whistle));
+    fields_.bind(audioFiles_, &Linkage::audioFileId);
+    addNumber({"label_Whistle", "lineEdit_Whistle", nullptr, "label_Whistle_Range"}, "K8595_NumTimes",
+              &Link::whistleTimes, &Ability::whistleRange, has(&Ability::whistle));
+}
+
+template <class Widget>
+Widget* LinkageBlock::place(int column, const char* name, const char* text, const Offered& offered)
+{
+    auto* widget = makeWidget<Widget>(this, name, text);
+    grid_->addWidget(widget, row_, column);
+    fields_.showWhen(offered, {widget});
+    return widget;
+}
+
+void LinkageBlock::addSwitch(const char* box, const char* text, bool Link::*enable, const Offered& offered)
+{
+    ++row_;
+    fields_.bind(place<autoFitCheckBox>(0, box, text, offered), in(enable));
+}
+
+template <class Mask>
+void LinkageBlock::addTargets(const char* name, Mask Link::*mask, const char* refusal, const Offered& offered)
+{
+    auto* panel = makeWidget<channelsPanel>(this, name);
+    grid_->addWidget(panel, row_, 1, 1, 4);
+    fields_.showWhen(offered, {panel});
+    fields_.bind(panel, in(mask));
+    targets_.push_back({grid_->itemAtPosition(row_, 0)->widget(), panel, refusal});
+}
+
+void LinkageBlock::addNumber(const NumberNames& names, const char* text, int Link::*number, Range Ability::*range,
+                             const Offered& offered)
+{
+    ++row_;
+    place<QLabel>(0, names.label, text, offered);
+    auto* edit = place<LineEditByLimit>(1, names.edit, "", offered);
+    edit->setFixedWidth(120);
+    if (names.unit)
+        place<QLabel>(2, names.unit, "K3554_Second", offered);
+    numbers_.push_back({edit, place<QLabel>(3, names.range, "", offered), range});
+    fields_.bind(edit, in(number));
+}
+
+void LinkageBlock::addChoice(const char* label, const char* text, const char* box, const std::vector<Choice>& choices,
+                             int Link::*choice, const Offered& offered)
+{
+    ++row_;
+    place<QLabel>(0, label, text, offered);
+    auto* combo = place<QComboBox>(1, box, "", offered);
+    setChoices(combo, choices);
+    fields_.bind(combo, in(choice));
+}
+
+void LinkageBlock::addButton(const char* name, const char* text, const Offered& offered,
+                             const std::function<void()>& edit)
+{
+    auto* button = place<autoFitPushButton>(1, name, text, offered);
+    connect(button, &QPushButton::clicked, this, edit);
+}
+
+void LinkageBlock::showLinkage(const Linkage& linkage)
+{
+    shown_ = linkage;
+    const CJTDeviceInfo& device = deviceContext().deviceInfo;
+    for (const Target& target : targets_)
+        target.panel->setShowChannels(device.channelCount());
+    targets_[0].panel->setShowChannels(std::max(linkage.ability.alarmOutCount, device.alarmOutCount));
+    findChild<channelsPanel*>("widget_record")->setMaxBtnCheckNum(linkage.ability.maxRecordChannels);
+    findChild<channelsPanel*>("widget_captrue")->setMaxBtnCheckNum(linkage.ability.maxSnapChannels);
+    for (const Number& number : numbers_)
+        showRange(number, linkage.ability.*number.range);
+    showAudioFiles();
+    fields_.show(linkage);
+    updateIntervalRange();
+}
+
+Linkage LinkageBlock::linkage() const
+{
+    Linkage edited = shown_;
+    fields_.store(edited);
+    return edited;
+}
+
+void LinkageBlock::showAudioFiles()
+{
+    const QSignalBlocker quiet(audioFiles_);
+    constexpr int widest = 260;
+    audioFiles_->clear();
+    for (int i = 0; i < int(shown_.audioFiles.size()); ++i) {
+        const AudioFile& file = shown_.audioFiles[std::size_t(i)];
+        if (!file.listed)
+            continue;
+        audioFiles_->addItem(fontMetrics().elidedText(file.name, Qt::ElideMiddle, widest), i);
+        audioFiles_->setItemData(audioFiles_->count() - 1, file.name, Qt::ToolTipRole);
+    }
+    audioFiles_->setEnabled(audioFiles_->count() > 0);
+}
+
+void LinkageBlock::showRange(const Number& number, const Range& range)
+{
+    number.edit->setRange(range.min, range.max);
+    number.rangeLabel->setText(QString("%1~%2").arg(range.min).arg(range.max));
+}
+
+void LinkageBlock::updateIntervalRange()
+{
+    Range range = shown_.ability.intervalRange;
+    if (whiteLightMinInterval_ > 0 && findChild<QCheckBox*>("cb_smartLight")->isChecked())
+        range.min = whiteLightMinInterval_;
+    showRange(numbers_[0], range);
+}
+
+void LinkageBlock::setWhiteLightMinInterval(int seconds)
+{
+    whiteLightMinInterval_ = seconds;
+    updateIntervalRange();
+}
+
+void LinkageBlock::setSmartFillEnabled(bool enabled)
+{
+    for (const char* name : {"cb_SmartFill", "lineEdit_SmartFill", "cb_warmlightDeterrence"})
+        findChild<QWidget*>(name)->setEnabled(enabled);
+}
+
+QString LinkageBlock::firstRefusal(std::size_t from, std::size_t to) const
+{
+    for (std::size_t i = from; i < to; ++i) {
+        const Target& target = targets_[i];
+        if (target.panel->isHidden() || !widgetValue(target.box).toBool())
+            continue;
+        bool chosen = false;
+        for (int button = 0; button < target.panel->showChannels(); ++button)
+            chosen = chosen || target.panel->getBtnCheck(button);
+        if (!chosen)
+            return target.refusal;
+    }
+    return {};
+}

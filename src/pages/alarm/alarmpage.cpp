@@ -1,0 +1,72 @@
+#include "pages/alarm/alarmpage.h"
+
+AlarmPage::AlarmPage(JTEmAlarmType kind, QWidget* parent)
+    : SettingsPage(parent)
+    , alarms_(kind)
+{
+}
+
+Linkage AlarmPage::linkage() const
+{
+    const CJTAlarmChannelInfo& alarm = record();
+    Linkage linkage;
+    linkage.ability = alarms_.linkAbility;
+    linkage.ability.alarmOutCount = deviceContext().deviceInfo.alarmOutCount;
+    linkage.link = alarm.link;
+    linkage.whiteLightOnOff = deviceContext().deviceInfo.isCamera();
+    linkage.schedule = alarm.schedule;
+    linkage.warningLightSchedule = alarm.warningLightSchedule;
+    linkage.whistleSchedule = alarm.whistleSchedule;
+    linkage.audioFiles = alarm.audioFiles;
+    linkage.audioFileId = alarm.audioFileId;
+    return linkage;
+}
+
+bool AlarmPage::load()
+{
+    alarms_.channel = channel;
+    return read(JTDeviceIoCode::GetAlarmCfg, alarms_) == DeviceResult::Ok && alarms_.find(channel);
+}
+
+void AlarmPage::fill()
+{
+    fields.show(record());
+    if (linkageBlock)
+        linkageBlock->showLinkage(linkage());
+}
+
+bool AlarmPage::refuse(const QString& tip)
+{
+    if (!tip.isEmpty())
+        noteError("{K0645_SaveFailed}, {" + tip + "}");
+    return !tip.isEmpty();
+}
+
+bool AlarmPage::prepare()
+{
+    edited_ = record();
+    fields.store(edited_);
+    if (!check(edited_))
+        return false;
+    if (!linkageBlock)
+        return true;
+    if (refuse(linkageBlock->refusedOutputs()) || !confirmConflicts() || refuse(linkageBlock->refusedChannels()))
+        return false;
+    const Linkage linkage = linkageBlock->linkage();
+    edited_.link = linkage.link;
+    edited_.schedule = linkage.schedule;
+    edited_.warningLightSchedule = linkage.warningLightSchedule;
+    edited_.whistleSchedule = linkage.whistleSchedule;
+    edited_.audioFileId = linkage.audioFileId;
+    return true;
+}
+
+int AlarmPage::send()
+{
+    CJTAlarmCfg sent = alarms_;
+    *sent.find(channel) = edited_;
+    const int result = write(JTDeviceIoCode::SetAlarmCfg, sent);
+    if (result == DeviceResult::Ok)
+        alarms_ = sent;
+    return result;
+}
