@@ -143,6 +143,19 @@ private Q_SLOTS:
         QCOMPARE(outcomes(), 1);
     }
 
+    void callbackMayWaitForThePanel()
+    {
+        RemoteConfigSetCallback([](quint64 user, int, int, qint64, qint64) {
+            auto* test = reinterpret_cast<TestShell*>(user);
+            QMetaObject::invokeMethod(test, [] { RemoteConfigShow(); }, Qt::BlockingQueuedConnection);
+            ++successes;
+        }, quint64(this));
+        const LoginRecord record = loginRecord();
+        initRemoteConfig(&record);
+        QTRY_COMPARE(successes.load(), 1);
+        QVERIFY(currentPage(panel));
+    }
+
     void closesOnlyItsOwnConnection()
     {
         LoginRecord record = loginRecord();

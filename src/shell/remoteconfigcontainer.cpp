@@ -43,7 +43,7 @@ void RemoteConfigContainer::startInit(const LoginRecord* record)
                 runs_.end());
     runs_.push_back(std::make_unique<LoginRun>(loginRecord_, [this](LoginRun& run) { return loginReported(run); }));
     awaited_ = runs_.back().get();
-    awaited_->ThreadStart();
+    runs_.back()->ThreadStart();
 }
 
 bool RemoteConfigContainer::loginReported(LoginRun& run)
@@ -61,11 +61,7 @@ bool RemoteConfigContainer::loginReported(LoginRun& run)
 
 void RemoteConfigContainer::adoptLogin()
 {
-    LoginRun* run;
-    {
-        const CJTGuard guard(callbackLock_);
-        run = std::exchange(reported_, nullptr);
-    }
+    LoginRun* run = reported_.exchange(nullptr);
     if (!run)
         return;
     login_ = run;
@@ -82,11 +78,10 @@ void RemoteConfigContainer::endLogin()
     LoginRun* reported = login_;
     {
         const CJTGuard guard(callbackLock_);
-        if (awaited_)
-            awaited_->cancel();
-        if (reported_)
-            reported = reported_;
-        awaited_ = reported_ = nullptr;
+        if (LoginRun* run = awaited_.exchange(nullptr))
+            run->cancel();
+        if (LoginRun* run = reported_.exchange(nullptr))
+            reported = run;
     }
     if (reported)
         reported->connection().close();
