@@ -65,6 +65,7 @@ void RemoteConfigContainer::adoptLogin()
     if (!run)
         return;
     login_ = run;
+    pageId_ = -1; // a page that is open still is of the login before
     const LoginResult& result = run->result();
     deviceContext() = result.context;
     rights_.emplace(result.context.deviceInfo, result.accounts, result.userName);
@@ -95,6 +96,7 @@ void RemoteConfigContainer::closeDevice()
     closePage();
     if (!runs_.empty())
         runs_.back()->connection().own();
+    loginRecord_.deviceHandle = 0;
     endLogin();
 }
 
@@ -152,7 +154,8 @@ void RemoteConfigContainer::itemClicked(QTreeWidgetItem* item)
 
 void RemoteConfigContainer::showPage(int id)
 {
-    if (!page_ || id != pageId_) {
+    const bool isNew = !page_ || id != pageId_;
+    if (isNew) {
         closePage();
         const PageRow* row = pageRow(id);
         if (!row || !row->create)
@@ -164,16 +167,13 @@ void RemoteConfigContainer::showPage(int id)
             Q_EMIT configReboot();
         });
         connect(page, &CommonWidget::noteRebootDevice, this, &RemoteConfigContainer::configRebootDevice);
+        page->deviceHandle = deviceHandle();
+        page->loginRecord = loginRecord_;
+        ui_.hLayout->addWidget(page);
         page_ = page;
         pageId_ = id;
     }
     CommonWidget* page = page_;
-    const bool isNew = !page->parentWidget();
-    page->deviceHandle = deviceHandle();
-    page->loginRecord = loginRecord_;
-    if (isNew)
-        ui_.hLayout->addWidget(page);
-
     const CommonWidget::Busy busy(page);
     const QPointer<RemoteConfigContainer> self(this);
     page->refreshData();
