@@ -200,6 +200,8 @@ private Q_SLOTS:
         QVERIFY(deviceContext().deviceInfo.isCamera());
         openPage(150);
         QVERIFY(currentPage(panel)->findChild<QWidget*>("Button_Save")->isHidden());
+        openPage(9);
+        QCOMPARE(panel->findChild<QTreeWidget*>("treeWidgetCfg")->currentItem()->text(0), QString("ugm_authdisp.EncodeConfig"));
     }
 
     void findsTheUserInTheUrl_data()

@@ -115,10 +115,8 @@ void RemoteConfigContainer::showPages()
     rebuildTree();
     QTreeWidgetItem* group = ui_.treeWidgetCfg->topLevelItem(0);
     QTreeWidgetItem* first = group ? group->child(0) : nullptr;
-    if (!first)
-        return;
-    ui_.treeWidgetCfg->setCurrentItem(first);
-    showPage(first->data(0, PageIdRole).toInt());
+    if (first)
+        showPage(first->data(0, PageIdRole).toInt());
 }
 
 void RemoteConfigContainer::rebuildTree()
@@ -152,14 +150,18 @@ void RemoteConfigContainer::itemClicked(QTreeWidgetItem* item)
         showPage(id);
 }
 
-void RemoteConfigContainer::showPage(int id)
+bool RemoteConfigContainer::showPage(int id)
 {
+    for (QTreeWidgetItemIterator each(ui_.treeWidgetCfg); *each; ++each) {
+        if ((*each)->data(0, PageIdRole) == id)
+            ui_.treeWidgetCfg->setCurrentItem(*each);
+    }
     const bool isNew = !page_ || id != pageId_;
     if (isNew) {
         closePage();
         const PageRow* row = pageRow(id);
         if (!row || !row->create)
-            return;
+            return false;
         CommonWidget* page = row->create();
         // The client may close the device, or destroy the panel, while it handles the notice.
         connect(page, &CommonWidget::noteReboot, this, [this, page] {
@@ -178,8 +180,9 @@ void RemoteConfigContainer::showPage(int id)
     const QPointer<RemoteConfigContainer> self(this);
     page->refreshData();
     if (!self || page_ != page)
-        return;
+        return false;
     page->show();
     if (isNew)
         Q_EMIT page->notePreview(0, true);
+    return true;
 }

@@ -28,7 +28,8 @@ public:
     void showPages();
     void closeDevice();
 
-    Q_INVOKABLE void showPage(int id);
+    // False when there is no such page.
+    Q_INVOKABLE bool showPage(int id);
 
 protected:
     void changeEvent(QEvent* event) override;
