@@ -72,5 +72,8 @@ void ClientWindow::tell(const QString& notice)
 
 void ClientWindow::openPage(int id)
 {
-    QMetaObject::invokeMethod(panel_, "showPage", Q_ARG(int, id));
+    bool opened = false;
+    QMetaObject::invokeMethod(panel_, "showPage", Q_RETURN_ARG(bool, opened), Q_ARG(int, id));
+    if (!opened)
+        tell(QString("There is no page %1.").arg(id));
 }

@@ -6,6 +6,7 @@
 #include <QCommandLineParser>
 #include <QFile>
 #include <QScrollArea>
+#include <QScrollBar>
 #include <QStyle>
 #include <QTimer>
 
@@ -28,8 +29,8 @@ static LoginRecord loginTo(const QString& device)
 static void fitPage(QWidget& window)
 {
     const auto* area = window.findChild<QScrollArea*>("scrollArea");
-    const QSize missing = area->widget()->minimumSizeHint() - area->viewport()->size();
-    window.resize(window.size() + missing.expandedTo({0, 0}));
+    window.resize(window.width() + area->horizontalScrollBar()->maximum(),
+                  window.height() + area->verticalScrollBar()->maximum());
 }
 
 // Drawing into a file and printing the help need no display.
@@ -75,22 +76,32 @@ int main(int argc, char** argv)
     options.process(application);
 
     const QString device = options.value("device");
+    const QString language = options.value("language");
+    bool pageIsNumber = true;
+    const int page = options.isSet("page") ? options.value("page").toInt(&pageIsNumber) : 0;
+    if (!QStringList{"recorder", "camera", "web"}.contains(device) || !QStringList{"english", "keys"}.contains(language)
+        || !pageIsNumber)
+        options.showHelp(1);
     setDeviceBackend(device == "recorder" ? SimulatedDevice::recorder() : SimulatedDevice::camera());
     KeyTranslator english(":/texts/english.txt");
-    if (options.value("language") != "keys")
+    if (language != "keys")
         QApplication::installTranslator(&english);
 
     ClientWindow window(loginTo(device));
     window.show();
     QObject::connect(&window, &ClientWindow::ready, &window, [&](bool success) {
         if (success && options.isSet("page"))
-            window.openPage(options.value("page").toInt());
+            window.openPage(page);
         if (!options.isSet("picture"))
             return;
         QTimer::singleShot(200, &window, [&] {
             fitPage(window);
             QApplication::processEvents();
-            QApplication::exit(window.grab().save(options.value("picture")) ? 0 : 1);
+            const QString file = options.value("picture");
+            const bool saved = window.grab().save(file);
+            if (!saved)
+                qWarning("Could not write %s: it takes a folder that exists and a name such as panel.png.", qPrintable(file));
+            QApplication::exit(saved ? 0 : 1);
         });
     });
     return QApplication::exec();

@@ -143,6 +143,19 @@ private Q_SLOTS:
         QCOMPARE(outcomes(), 1);
     }
 
+    void callbackMayWaitForThePanel()
+    {
+        RemoteConfigSetCallback([](quint64 user, int, int, qint64, qint64) {
+            auto* test = reinterpret_cast<TestShell*>(user);
+            QMetaObject::invokeMethod(test, [] { RemoteConfigShow(); }, Qt::BlockingQueuedConnection);
+            ++successes;
+        }, quint64(this));
+        const LoginRecord record = loginRecord();
+        initRemoteConfig(&record);
+        QTRY_COMPARE(successes.load(), 1);
+        QVERIFY(currentPage(panel));
+    }
+
     void closesOnlyItsOwnConnection()
     {
         LoginRecord record = loginRecord();
@@ -159,6 +172,11 @@ private Q_SLOTS:
         logIn(record);
         RemoteConfigDeviceClose();
         QVERIFY(!device->isOpen(record.deviceHandle));
+
+        // The record still names the connection, which is gone.
+        const int before = successes;
+        initRemoteConfig(nullptr);
+        QTRY_COMPARE(successes.load(), before + 1);
     }
 
     void closingStopsARunningStartUp()
@@ -182,6 +200,8 @@ private Q_SLOTS:
         QVERIFY(deviceContext().deviceInfo.isCamera());
         openPage(150);
         QVERIFY(currentPage(panel)->findChild<QWidget*>("Button_Save")->isHidden());
+        openPage(9);
+        QCOMPARE(panel->findChild<QTreeWidget*>("treeWidgetCfg")->currentItem()->text(0), QString("ugm_authdisp.EncodeConfig"));
     }
 
     void findsTheUserInTheUrl_data()
@@ -201,6 +221,7 @@ private Q_SLOTS:
 
     void pageFollowsTheNewLogin()
     {
+        const BoxAnswers boxes;
         logIn(loginRecord());
         openPage(150);
         const QPointer<CommonWidget> page = currentPage(panel);
@@ -209,10 +230,13 @@ private Q_SLOTS:
         QCOMPARE(page->deviceHandle, quint64(0));
         QTRY_COMPARE(successes.load(), 2);
         QTRY_VERIFY(deviceContext().abilityValid);
+        device->fail(JTDeviceIoCode::GetNetCfg);
         openPage(150);
-        QCOMPARE(currentPage(panel), page.data());
-        QVERIFY(device->isOpen(page->deviceHandle));
-        QCOMPARE(boundedText(page->loginRecord.url), QString("bavo://guard@10.0.0.9"));
+        QVERIFY(device->isOpen(currentPage(panel)->deviceHandle));
+        QCOMPARE(boundedText(currentPage(panel)->loginRecord.url), QString("bavo://guard@10.0.0.9"));
+        // What the page has read of the first device must not reach the second.
+        saveNewPort();
+        QVERIFY(device->calls(JTDeviceIoCode::SetNetCfg).empty());
     }
 
     // What the client does in the middle of a page's work, from the slot of its notice or while

@@ -76,6 +76,8 @@ private Q_SLOTS:
         row("address over IPv6", type("MyIpAddr_IP_Addr", "192.168.1.109"), {}, false, false, "bavo://admin@[fe80::1]");
         row("address off the default route", all(choose("ComboBox_Lan", 1), type("MyIpAddr_IP_Addr", "192.168.2.7")),
             {}, false, false);
+        row("address on the default route, another LAN shown",
+            all(type("MyIpAddr_IP_Addr", "192.168.1.109"), choose("ComboBox_Lan", 1)), {address}, false, true);
         row("DHCP on", click("CheckBox_DCHP"), {"K6347_EnableDHCPTip"}, false, true);
         row("PoE mode", choose("comboBoxPOEMode", 1), {"K6784_POETip"}, true, true);
     }
@@ -108,6 +110,7 @@ private Q_SLOTS:
             type("LineEdit_HttpPort", "9000"), "K6555_PortConflicts");
         row("no port", {}, type("LineEdit_HttpPort", ""), "K6638_CannotBeNull");
         row("inner network", {}, type("MyIpAddr_InnerIp", "192.168.1.1"), "K6182_IPConfilict");
+        row("incomplete inner address", {}, type("MyIpAddr_InnerIp", "10.0"), "K6424_IPAddressIllegal");
         row("incomplete address", {}, type("MyIpAddr_IP_Addr", "192.168.1"), "K6424_IPAddressIllegal");
         row("incomplete mask of a LAN not shown", {},
             all(choose("ComboBox_Lan", 1), type("MyIpAddr_Sub_Net_Mask", "255."), choose("ComboBox_Lan", 0)),
@@ -192,6 +195,21 @@ private Q_SLOTS:
         QCOMPARE(saved[2].autoDns, 2);
         QCOMPARE(saved[2].innerIp, 0x0a010001u);
         QCOMPARE(saved[2].poeMode, 2);
+    }
+
+    void showsNoLanWhenTheDeviceHasNone()
+    {
+        const BoxAnswers boxes;
+        const OpenPage open(SimulatedDevice::recorder(), page);
+        auto net = open.device->stored<CJTNetCfg>(GetNetCfg);
+        net.lans.clear();
+        open.device->put(GetNetCfg, net);
+        open.page->refreshData();
+        QCOMPARE(open.find<QLineEdit>("MyIpAddr_IP_Addr")->text(), QString());
+        QCOMPARE(open.find<QComboBox>("cb_ethType")->count(), 0);
+        type("LineEdit_HttpPort", "8080")(open);
+        open.save();
+        QCOMPARE(open.device->stored<CJTNetCfg>(GetNetCfg).httpPort, 8080);
     }
 
     void keepsWhatTheFormCannotShow()

@@ -51,6 +51,20 @@ private Q_SLOTS:
         QCOMPARE(boundedText(ended), QString("a"));
     }
 
+    void findsTheHostOfAUrl_data()
+    {
+        QTest::addColumn<QString>("url");
+        QTest::addColumn<QString>("host");
+        QTest::newRow("IPv4") << "bavo://ab:cd:ef@10.0.0.1:9000/x" << "10.0.0.1";
+        QTest::newRow("IPv6") << "bavo://admin:pw@[fe80::1]:9000" << "fe80::1";
+        QTest::newRow("IPv6 without brackets") << "bavo://admin:pw@fe80::1/x" << "fe80::1";
+    }
+    void findsTheHostOfAUrl()
+    {
+        QFETCH(QString, url);
+        QTEST(CJTUrl(url).host(), "host");
+    }
+
     void ignoresBitsBeyondTheMask()
     {
         quint32 mask = 0;

@@ -2,6 +2,7 @@
 
 #include <QCryptographicHash>
 #include <QDateTime>
+#include <QRegularExpression>
 
 CJTTime CJTTime::fromUnix(qint64 seconds)
 {
@@ -32,9 +33,16 @@ QString CJTTime::isoText() const
     return text().replace(u' ', u'T');
 }
 
+// Clients also write IPv6 addresses without their brackets.
+static QString withBrackets(QString url)
+{
+    static const QRegularExpression bare("^([^:]+://(?:[^/@]*@)?+)([0-9A-Fa-f]*:[0-9A-Fa-f]*:[0-9A-Fa-f:.]*)");
+    return url.replace(bare, "\\1[\\2]");
+}
+
 CJTUrl::CJTUrl(const QString& text)
     : text_(text)
-    , url_(text)
+    , url_(withBrackets(text))
 {
 }
 

@@ -10,9 +10,9 @@ int CgiSession::ensureOpen(const LoginRecord& record)
 {
     if (session_)
         return DeviceResult::Ok;
-    const QByteArray connection = boundedText(record.cgiConnection).toUtf8();
+    const QByteArray connection(record.cgiConnection, sizeof record.cgiConnection);
     const auto backend = deviceBackend();
-    if (connection.isEmpty() || !backend)
+    if (!record.cgiConnection[0] || !backend)
         return DeviceResult::NotSupported;
     return backend->openSession(SessionKind::Cgi, connection, &session_);
 }

@@ -28,7 +28,7 @@ Q_SIGNALS:
 constexpr int RemoteConfigInitFinished = 10;
 
 // Called on a thread of the panel: (user value, RemoteConfigInitFinished, 1 or 0 for success, 0, 0).
-// While it runs, the calls below that wait for it must not be waited for.
+// It may wait for the user-interface thread to show the panel; all other calls below wait for its end.
 using RemoteConfigCallback = void (*)(quint64 user, int message, int result, qint64, qint64);
 
 // All of these are called on the user-interface thread, the first one first.

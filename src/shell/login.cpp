@@ -5,8 +5,8 @@
 int DeviceConnection::open(const LoginRecord& record)
 {
     quint64 handle = 0;
-    const int result = JTDeviceOpen(&handle, CJTUrl(boundedText(record.url)), boundedText(record.openParam).toUtf8(),
-                                    boundedText(record.accessKey));
+    const QByteArray param(record.openParam, sizeof record.openParam);
+    const int result = JTDeviceOpen(&handle, CJTUrl(boundedText(record.url)), param, boundedText(record.accessKey));
     if (result == DeviceResult::Ok) {
         owned_ = true;
         handle_ = handle;

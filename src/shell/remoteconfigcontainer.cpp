@@ -43,7 +43,7 @@ void RemoteConfigContainer::startInit(const LoginRecord* record)
                 runs_.end());
     runs_.push_back(std::make_unique<LoginRun>(loginRecord_, [this](LoginRun& run) { return loginReported(run); }));
     awaited_ = runs_.back().get();
-    awaited_->ThreadStart();
+    runs_.back()->ThreadStart();
 }
 
 bool RemoteConfigContainer::loginReported(LoginRun& run)
@@ -61,14 +61,11 @@ bool RemoteConfigContainer::loginReported(LoginRun& run)
 
 void RemoteConfigContainer::adoptLogin()
 {
-    LoginRun* run;
-    {
-        const CJTGuard guard(callbackLock_);
-        run = std::exchange(reported_, nullptr);
-    }
+    LoginRun* run = reported_.exchange(nullptr);
     if (!run)
         return;
     login_ = run;
+    pageId_ = -1; // a page that is open still is of the login before
     const LoginResult& result = run->result();
     deviceContext() = result.context;
     rights_.emplace(result.context.deviceInfo, result.accounts, result.userName);
@@ -82,11 +79,10 @@ void RemoteConfigContainer::endLogin()
     LoginRun* reported = login_;
     {
         const CJTGuard guard(callbackLock_);
-        if (awaited_)
-            awaited_->cancel();
-        if (reported_)
-            reported = reported_;
-        awaited_ = reported_ = nullptr;
+        if (LoginRun* run = awaited_.exchange(nullptr))
+            run->cancel();
+        if (LoginRun* run = reported_.exchange(nullptr))
+            reported = run;
     }
     if (reported)
         reported->connection().close();
@@ -100,6 +96,7 @@ void RemoteConfigContainer::closeDevice()
     closePage();
     if (!runs_.empty())
         runs_.back()->connection().own();
+    loginRecord_.deviceHandle = 0;
     endLogin();
 }
 
@@ -118,10 +115,8 @@ void RemoteConfigContainer::showPages()
     rebuildTree();
     QTreeWidgetItem* group = ui_.treeWidgetCfg->topLevelItem(0);
     QTreeWidgetItem* first = group ? group->child(0) : nullptr;
-    if (!first)
-        return;
-    ui_.treeWidgetCfg->setCurrentItem(first);
-    showPage(first->data(0, PageIdRole).toInt());
+    if (first)
+        showPage(first->data(0, PageIdRole).toInt());
 }
 
 void RemoteConfigContainer::rebuildTree()
@@ -155,13 +150,18 @@ void RemoteConfigContainer::itemClicked(QTreeWidgetItem* item)
         showPage(id);
 }
 
-void RemoteConfigContainer::showPage(int id)
+bool RemoteConfigContainer::showPage(int id)
 {
-    if (!page_ || id != pageId_) {
+    for (QTreeWidgetItemIterator each(ui_.treeWidgetCfg); *each; ++each) {
+        if ((*each)->data(0, PageIdRole) == id)
+            ui_.treeWidgetCfg->setCurrentItem(*each);
+    }
+    const bool isNew = !page_ || id != pageId_;
+    if (isNew) {
         closePage();
         const PageRow* row = pageRow(id);
         if (!row || !row->create)
-            return;
+            return false;
         CommonWidget* page = row->create();
         // The client may close the device, or destroy the panel, while it handles the notice.
         connect(page, &CommonWidget::noteReboot, this, [this, page] {
@@ -169,22 +169,20 @@ void RemoteConfigContainer::showPage(int id)
             Q_EMIT configReboot();
         });
         connect(page, &CommonWidget::noteRebootDevice, this, &RemoteConfigContainer::configRebootDevice);
+        page->deviceHandle = deviceHandle();
+        page->loginRecord = loginRecord_;
+        ui_.hLayout->addWidget(page);
         page_ = page;
         pageId_ = id;
     }
     CommonWidget* page = page_;
-    const bool isNew = !page->parentWidget();
-    page->deviceHandle = deviceHandle();
-    page->loginRecord = loginRecord_;
-    if (isNew)
-        ui_.hLayout->addWidget(page);
-
     const CommonWidget::Busy busy(page);
     const QPointer<RemoteConfigContainer> self(this);
     page->refreshData();
     if (!self || page_ != page)
-        return;
+        return false;
     page->show();
     if (isNew)
         Q_EMIT page->notePreview(0, true);
+    return true;
 }

@@ -7,6 +7,7 @@
 
 #include <QPointer>
 
+#include <atomic>
 #include <memory>
 #include <optional>
 #include <vector>
@@ -27,7 +28,8 @@ public:
     void showPages();
     void closeDevice();
 
-    Q_INVOKABLE void showPage(int id);
+    // False when there is no such page.
+    Q_INVOKABLE bool showPage(int id);
 
 protected:
     void changeEvent(QEvent* event) override;
@@ -52,10 +54,11 @@ private:
     LoginRun* login_ = nullptr; // the run whose device the panel works on
     std::optional<PageRights> rights_;
 
-    // What the runs' threads share with the user interface.
+    // What the runs' threads share with the user interface. A report holds the lock until the
+    // callback ends. Taking the result over needs no lock: the callback may wait for it.
     CJTMutex callbackLock_;
-    LoginRun* awaited_ = nullptr;  // runs and has not reported yet
-    LoginRun* reported_ = nullptr; // has reported and is not taken over yet
+    std::atomic<LoginRun*> awaited_{nullptr};  // runs and has not reported yet
+    std::atomic<LoginRun*> reported_{nullptr}; // has reported and is not taken over yet
     RemoteConfigCallback callback_ = nullptr;
     quint64 callbackUser_ = 0;
 };

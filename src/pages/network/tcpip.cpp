@@ -123,9 +123,9 @@ LanEntry* TcpIp::shownLan()
 void TcpIp::showLan(int index)
 {
     shownLan_ = index;
-    if (!shownLan())
-        return;
-    const LanEntry& lan = *shownLan();
+    LanEntry none;
+    none.ethType = -1;
+    const LanEntry& lan = shownLan() ? *shownLan() : none;
     const std::vector<Choice> types = offered(connectionTypes, lan.ethTypeMask);
     quint32 current = 0;
     setBit(current, lan.ethType, true);
@@ -144,6 +144,8 @@ void TcpIp::storeLan()
     LanEntry& lan = *shownLan();
     const LanEntry before = lan;
     lanFields_.store(lan);
+    if (!isValidIpv4(ui_.MyIpAddr_InnerIp->text()))
+        lan.innerIp = before.innerIp;
     if (lan.autoDns)
         lan.autoDns = ui_.CheckBox_AutoDNS->isChecked() ? AutoDnsOn : AutoDnsOff;
 
@@ -226,6 +228,10 @@ bool TcpIp::portsAreValid()
 bool TcpIp::addressesAreValid()
 {
     const LanEntry* shown = shownLan();
+    if (shown && shown->innerIpOffered && !isValidIpv4(ui_.MyIpAddr_InnerIp->text())) {
+        inform("", "K6424_IPAddressIllegal");
+        return false;
+    }
     if (shown && shown->innerIpOffered
         && firstThreeOctets(shown->ip) == firstThreeOctets(ipToString(shown->innerIp))) {
         inform("", "K6182_IPConfilict");
@@ -256,10 +262,10 @@ bool TcpIp::confirmAddresses()
 {
     if (connectedByIpv6())
         return true;
-    const bool onDefaultRoute = lans_.size() < 2 || record().defaultRouteLan == shownLan_;
     for (std::size_t i = 0; i < lans_.size(); ++i) {
         const LanEntry& lan = lans_[i];
         const LanEntry& before = record().lans[i];
+        const bool onDefaultRoute = lans_.size() < 2 || record().defaultRouteLan == int(i);
         if (!confirmReconnect("K4604_LbWarning", onDefaultRoute && (lan.ip != before.ip || lan.mask != before.mask),
                               lan.dhcpEnable && !before.dhcpEnable))
             return false;
