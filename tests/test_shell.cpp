@@ -314,6 +314,10 @@ private Q_SLOTS:
         QVERIFY(!group->isExpanded());
         click();
         QVERIFY(group->isExpanded());
+
+        tree->setCurrentItem(group->child(0));
+        QTest::keyClick(tree, Qt::Key_Return);
+        QCOMPARE(currentPage(panel)->metaObject()->className(), "TcpIp");
     }
 };
 

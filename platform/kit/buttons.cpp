@@ -28,7 +28,7 @@ QSize ChannelsButton::sizeHint() const
     // Styles give buttons with text a minimum width, far too much for a number.
     option.text.clear();
     const QSize content = fontMetrics().size(Qt::TextShowMnemonic, text());
-    return style()->sizeFromContents(QStyle::CT_PushButton, &option, content, this).expandedTo({28, 28});
+    return style()->sizeFromContents(QStyle::CT_PushButton, &option, content, this).expandedTo({26, 28});
 }
 
 channelsPanel::channelsPanel(QWidget* parent, int capacity, int buttonsInRow)

@@ -17,6 +17,8 @@ namespace {
 using Link = CJTAlarmLinkCfg;
 using Ability = LinkageAbility;
 
+constexpr int fieldWidth = 170;
+
 const std::vector<Choice> lightModes = {
     {"K7060_NormallyOn", 0}, {"K7061_LowFlicker", 1}, {"K7062_MidFlicker", 2}, {"K7063_HighFlicker", 3}};
 const std::vector<Choice> flickers(lightModes.begin() + 1, lightModes.end());
@@ -60,6 +62,7 @@ LinkageBlock::LinkageBlock(QWidget* parent)
 {
     auto* rows = new QWidget;
     grid_ = new QGridLayout(rows);
+    grid_->setContentsMargins(6, 6, 6, 6);
     grid_->setColumnStretch(4, 1);
     auto* area = new QScrollArea(this);
     area->setFrameShape(QFrame::NoFrame);
@@ -143,6 +146,7 @@ void LinkageBlock::buildRows()
     ++row_;
     place<QLabel>(0, "label_audioFile", "K8642_Audio_File", has(&Ability::whistle));
     audioFiles_ = place<QComboBox>(1, "cb_audioFile", "", has(&Ability::whistle));
+    audioFiles_->setFixedWidth(fieldWidth);
     fields_.bind(audioFiles_, &Linkage::audioFileId);
     addNumber({"label_Whistle", "lineEdit_Whistle", nullptr, "label_Whistle_Range"}, "K8595_NumTimes",
               &Link::whistleTimes, &Ability::whistleRange, has(&Ability::whistle));
@@ -179,7 +183,7 @@ void LinkageBlock::addNumber(const NumberNames& names, const char* text, int Lin
     ++row_;
     place<QLabel>(0, names.label, text, offered);
     auto* edit = place<LineEditByLimit>(1, names.edit, "", offered);
-    edit->setFixedWidth(120);
+    edit->setFixedWidth(fieldWidth);
     if (names.unit)
         place<QLabel>(2, names.unit, "K3554_Second", offered);
     numbers_.push_back({edit, place<QLabel>(3, names.range, "", offered), range});
@@ -192,6 +196,7 @@ void LinkageBlock::addChoice(const char* label, const char* text, const char* bo
     ++row_;
     place<QLabel>(0, label, text, offered);
     auto* combo = place<QComboBox>(1, box, "", offered);
+    combo->setFixedWidth(fieldWidth);
     setChoices(combo, choices);
     fields_.bind(combo, in(choice));
 }
@@ -200,6 +205,7 @@ void LinkageBlock::addButton(const char* name, const char* text, const Offered& 
                              const std::function<void()>& edit)
 {
     auto* button = place<autoFitPushButton>(1, name, text, offered);
+    grid_->setAlignment(button, Qt::AlignLeft);
     connect(button, &QPushButton::clicked, this, edit);
 }
 
@@ -229,7 +235,7 @@ Linkage LinkageBlock::linkage() const
 void LinkageBlock::showAudioFiles()
 {
     const QSignalBlocker quiet(audioFiles_);
-    constexpr int widest = 260;
+    constexpr int widest = fieldWidth - 30;
     audioFiles_->clear();
     for (int i = 0; i < int(shown_.audioFiles.size()); ++i) {
         const AudioFile& file = shown_.audioFiles[std::size_t(i)];

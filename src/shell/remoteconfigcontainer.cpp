@@ -4,6 +4,7 @@
 #include "shell/pagetree.h"
 
 #include <QEvent>
+#include <QShortcut>
 
 #include <algorithm>
 #include <utility>
@@ -15,6 +16,13 @@ RemoteConfigContainer::RemoteConfigContainer()
     connect(ui_.treeWidgetCfg, &QTreeWidget::itemClicked, this, &RemoteConfigContainer::itemClicked);
     // The view reports a click more when the button goes up after a double click.
     connect(ui_.treeWidgetCfg, &QTreeWidget::itemDoubleClicked, this, [this] { ignoreNextClick_ = true; });
+    for (const auto key : {Qt::Key_Return, Qt::Key_Enter}) {
+        connect(new QShortcut(key, ui_.treeWidgetCfg, nullptr, nullptr, Qt::WidgetShortcut), &QShortcut::activated,
+                this, [this] {
+            if (QTreeWidgetItem* item = ui_.treeWidgetCfg->currentItem())
+                itemClicked(item);
+        });
+    }
 }
 
 RemoteConfigContainer::~RemoteConfigContainer()
