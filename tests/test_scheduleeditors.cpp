@@ -159,6 +159,9 @@ private Q_SLOTS:
         end->setFocus();
         click(&dialog, "btn_defaultTime");
         QCOMPARE(end->time(), QTime(23, 59, 59));
+        // Only what is shown: the same second, typed, must not count as earlier.
+        click(&dialog, "btn_curTime");
+        QCOMPARE(end->time().msec(), 0);
     }
 
     void keepsPeriodsThatTheDeviceDoesNotUse()

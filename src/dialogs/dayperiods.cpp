@@ -104,7 +104,7 @@ void DayPeriodForm::build()
         const bool isBegin = edit_->objectName().startsWith("timeEdit_begin");
         edit_->setTime(isBegin ? QTime(0, 0) : lastSecond);
     });
-    connect(currentTime, &QPushButton::clicked, this, [this] { edit_->setTime(QTime::currentTime()); });
+    connect(currentTime, &QPushButton::clicked, this, [this] { edit_->setTime(shownTime(CJTTime::now())); });
     connect(allDays, &QCheckBox::clicked, this, [this](bool checked) {
         for (QCheckBox* day : days_)
             day->setChecked(checked || !day->isEnabled());
