@@ -112,6 +112,14 @@ private Q_SLOTS:
         QTEST(textOf(dialog.linkCfg.ptzLinks), "result");
     }
 
+    void keepsAnEmptiedNumberInItsRange()
+    {
+        const PtzDialog dialog("1.3.1", 4);
+        dialog.number(1)->clear();
+        dialog.click("btn_ok");
+        QCOMPARE(textOf(dialog.linkCfg.ptzLinks), QString("1.3.1"));
+    }
+
     void limitsPtzActions()
     {
         PtzDialog dialog("1.1.5 2.0.0", 4, 2);

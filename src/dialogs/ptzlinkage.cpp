@@ -157,7 +157,8 @@ void ptzLinkDlg::store()
         const std::size_t place = named ? next++ : channel;
         links.resize(std::max(links.size(), place + 1));
         links[place].action = row.action->currentIndex();
-        links[place].number = row.number->text().toInt();
+        // The number may have been emptied.
+        links[place].number = std::max(row.number->text().toInt(), ptzActions[links[place].action].numbers.min);
         links[place].channelNamed = named;
         if (named)
             links[place].channel = int(channel) + 1;
