@@ -215,6 +215,15 @@ private Q_SLOTS:
         QTest::keyClick(&graph, Qt::Key_Delete);
         QCOMPARE(graph.GetCover().size(), std::size_t(1));
         QVERIFY(graph.GetCover()[0] == first);
+
+        // A cover that is deleted in the middle of a drag stays away.
+        graph.DrawCover({first, {4000, 4000, 6000, 6000}}, 4);
+        QTest::mousePress(&graph, Qt::LeftButton, {}, {156, 156});
+        QTest::keyClick(&graph, Qt::Key_Delete);
+        QMouseEvent move(QEvent::MouseMove, QPoint(160, 160), Qt::NoButton, Qt::LeftButton, {});
+        QApplication::sendEvent(&graph, &move);
+        QCOMPARE(graph.GetCover().size(), std::size_t(1));
+        QVERIFY(graph.GetCover()[0] == first);
     }
 
     void showsWhatAClickWillDo()

@@ -121,6 +121,7 @@ void DrawGraph::DeleteSelectCover()
 {
     if (selected_ && selected_ == layers_[Covers].figure.get())
         static_cast<RectsFigure*>(selected_)->removeHeld();
+    selected_ = nullptr;
     update();
 }
 
@@ -128,6 +129,7 @@ void DrawGraph::DeleteAllCover()
 {
     if (auto* covers = static_cast<RectsFigure*>(layers_[Covers].figure.get()))
         covers->removeAll();
+    selected_ = nullptr;
     update();
 }
 

@@ -254,13 +254,11 @@ void RectsFigure::removeHeld()
 {
     if (held_)
         points_.erase(points_.begin() + 2 * held_.item, points_.begin() + 2 * held_.item + 2);
-    held_ = {};
 }
 
 void RectsFigure::removeAll()
 {
     points_.clear();
-    held_ = {};
 }
 
 MarkerFigure::MarkerFigure(QPoint topLeft, QPoint bottomRight, QString text)
