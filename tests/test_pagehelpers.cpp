@@ -4,7 +4,9 @@
 
 #include <QComboBox>
 #include <QGroupBox>
+#include <QSpinBox>
 #include <QTabWidget>
+#include <QTranslator>
 
 namespace {
 
@@ -56,6 +58,32 @@ private Q_SLOTS:
         QCOMPARE(enabled(), QString("group refresh tabs channel"));
         setChildrenEnabled(form.children(), true, {"refresh", "channel"}, true);
         QCOMPARE(enabled(), all);
+    }
+
+    void keepsKeysOfChoicesInAFormTranslatedLater()
+    {
+        QWidget form;
+        auto* box = add<QComboBox>(&form, "box");
+        struct Texts : QTranslator {
+            bool isEmpty() const override { return false; }
+            QString translate(const char*, const char* key, const char*, int) const override { return text + key; }
+            QString text = "A";
+        } texts;
+        QCoreApplication::installTranslator(&texts);
+        setChoices(box, {{"Key", 1}});
+        translateForm(&form);
+        texts.text = "B";
+        QEvent change(QEvent::LanguageChange);
+        QCoreApplication::sendEvent(&form, &change);
+        QCOMPARE(box->itemText(0), QString("BKey"));
+    }
+
+    void givesSpinBoxesTheirRange()
+    {
+        QSpinBox box;
+        setWidgetRange(&box, {200, 300});
+        setWidgetValue(&box, 250);
+        QCOMPARE(widgetValue(&box).toInt(), 250);
     }
 
     void listsChannels()

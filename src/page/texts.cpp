@@ -35,8 +35,10 @@ void takeKeys(QWidget* widget)
     if (property && !widget->property(keyProperty).isValid())
         widget->setProperty(keyProperty, widget->property(property));
     if (auto* box = qobject_cast<QComboBox*>(widget)) {
-        for (int i = 0; i < box->count(); ++i)
-            box->setItemData(i, box->itemText(i), KeyRole);
+        for (int i = 0; i < box->count(); ++i) {
+            if (!box->itemData(i, KeyRole).isValid())
+                box->setItemData(i, box->itemText(i), KeyRole);
+        }
     }
     if (auto* table = qobject_cast<QTableWidget*>(widget)) {
         for (int column = 0; column < table->columnCount(); ++column) {

@@ -14,8 +14,6 @@ QVariant widgetValue(const QWidget* widget)
         return button->isChecked();
     if (const auto* box = qobject_cast<const QComboBox*>(widget))
         return box->currentData();
-    if (const auto* edit = qobject_cast<const DARED::IPEditWidget*>(widget))
-        return edit->text();
     if (const auto* edit = qobject_cast<const QLineEdit*>(widget))
         return edit->text();
     if (const auto* slider = qobject_cast<const QAbstractSlider*>(widget))
@@ -38,8 +36,6 @@ void setWidgetValue(QWidget* widget, const QVariant& value)
         button->setChecked(value.toBool());
     else if (auto* box = qobject_cast<QComboBox*>(widget))
         box->setCurrentIndex(box->findData(value));
-    else if (auto* edit = qobject_cast<DARED::IPEditWidget*>(widget))
-        edit->setText(value.toString());
     else if (auto* edit = qobject_cast<QLineEdit*>(widget))
         edit->setText(value.toString());
     else if (auto* slider = qobject_cast<QAbstractSlider*>(widget))
@@ -57,10 +53,10 @@ void setWidgetRange(QWidget* widget, const Range& range)
 {
     if (auto* edit = qobject_cast<LineEditByLimit*>(widget))
         edit->setRange(range.min, range.max);
-    else if (auto* slider = qobject_cast<JTSliderWithEdit*>(widget))
-        slider->setRange(range.min, range.max);
     else if (auto* slider = qobject_cast<QAbstractSlider*>(widget))
         slider->setRange(range.min, range.max);
+    else if (auto* spin = qobject_cast<QSpinBox*>(widget))
+        spin->setRange(range.min, range.max);
 }
 
 void showAll(std::initializer_list<QWidget*> widgets, bool on)
