@@ -127,7 +127,8 @@ void DayPeriodForm::load(const std::vector<CJTTimePeriod>& periods)
 bool DayPeriodForm::store(CJTAlarmScheduleCfg& schedule)
 {
     for (const Row& row : rows_) {
-        if (row.begin->time() > row.end->time()) {
+        // What the device keeps in rows that it doesn't use is not the user's to mend.
+        if (!row.begin->isHidden() && row.begin->time() > row.end->time()) {
             DARED::MessageBox::Warning(this, translated("K4705_Message"), translated("K4754_ErrMsgAboutTime"));
             row.begin->setFocus();
             return false;
