@@ -5,6 +5,7 @@
 #include "page/texts.h"
 #include "platform/cgi/session.h"
 #include "platform/kit/dialogs.h"
+#include "platform/kit/notifier.h"
 
 CommonWidget::CommonWidget(QWidget* parent)
     : QWidget(parent)
@@ -86,6 +87,18 @@ bool CommonWidget::runDialog(QDialog& dialog)
             return page->run(dialog);
     }
     return dialog.exec() == QDialog::Accepted;
+}
+
+void CommonWidget::notify(const QString& title, const QString& text, DARED::NotifyType type)
+{
+    DARED::NotifierManager::instance().notify(translated(title), translated(text), type);
+}
+
+void CommonWidget::showChannel(int number)
+{
+    channel = number;
+    Q_EMIT notePreview(channel, true);
+    refreshData();
 }
 
 void CommonWidget::createVideoPanel(QWidget* host)

@@ -14,6 +14,7 @@ enum class SmartFunction;
 namespace DARED {
 class DrawGraph;
 class VideoDisplayPanel;
+enum class NotifyType;
 }
 
 // The base of every page: what the container hands it, and how it speaks to the container.
@@ -32,6 +33,8 @@ public:
 
     // Reads the page's settings from the device and shows them.
     virtual void refreshData() = 0;
+    // Turns the page to a channel: its picture and its settings. Pages that host others call it too.
+    void showChannel(int number);
 
     // Ends the page: it loses the device, its dialogs close, and it is deleted as soon as none
     // of its code runs any more.
@@ -99,6 +102,8 @@ protected:
                  QMessageBox::StandardButtons buttons = QMessageBox::Ok | QMessageBox::Cancel);
     // True when the user confirmed the dialog.
     bool run(QDialog& dialog);
+    // For outcomes of what a widget does at once: a notice that goes by itself. Title and text are keys.
+    void notify(const QString& title, const QString& text, DARED::NotifyType type);
 
 private:
     bool isAllowed(const QStringList& conflicts);
