@@ -11,6 +11,7 @@
 #include <QGridLayout>
 #include <QLabel>
 #include <QScrollArea>
+#include <QTextDocument>
 
 namespace {
 
@@ -148,6 +149,8 @@ void LinkageBlock::buildRows()
     audioFiles_ = place<QComboBox>(1, "cb_audioFile", "", has(&Ability::whistle));
     audioFiles_->setFixedWidth(fieldWidth);
     fields_.bind(audioFiles_, &Linkage::audioFileId);
+    connect(audioFiles_, qOverload<int>(&QComboBox::currentIndexChanged), this,
+            [this] { audioFiles_->setToolTip(audioFiles_->currentData(Qt::ToolTipRole).toString()); });
     addNumber({"label_Whistle", "lineEdit_Whistle", nullptr, "label_Whistle_Range"}, "K8595_NumTimes",
               &Link::whistleTimes, &Ability::whistleRange, has(&Ability::whistle));
 }
@@ -236,14 +239,19 @@ void LinkageBlock::showAudioFiles()
 {
     const QSignalBlocker quiet(audioFiles_);
     constexpr int widest = fieldWidth - 30;
+    audioFiles_->ensurePolished();
     audioFiles_->clear();
+    audioFiles_->setToolTip({});
     for (int i = 0; i < int(shown_.audioFiles.size()); ++i) {
         const AudioFile& file = shown_.audioFiles[std::size_t(i)];
         if (!file.listed)
             continue;
-        audioFiles_->addItem(fontMetrics().elidedText(file.name, Qt::ElideMiddle, widest), i);
-        audioFiles_->setItemData(audioFiles_->count() - 1, file.name, Qt::ToolTipRole);
+        const QString shown = audioFiles_->fontMetrics().elidedText(file.name, Qt::ElideMiddle, widest);
+        audioFiles_->addItem(shown, i);
+        if (shown != file.name)
+            audioFiles_->setItemData(audioFiles_->count() - 1, Qt::convertFromPlainText(file.name), Qt::ToolTipRole);
     }
+    audioFiles_->setCurrentIndex(-1);
     audioFiles_->setEnabled(audioFiles_->count() > 0);
 }
 
