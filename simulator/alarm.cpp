@@ -9,7 +9,7 @@ static LinkageAbility linkageAbility(bool camera)
     for (const auto action : {&LinkageAbility::record, &LinkageAbility::ptz, &LinkageAbility::email,
                               &LinkageAbility::tour, &LinkageAbility::screenTip, &LinkageAbility::alarmOut,
                               &LinkageAbility::buzzer, &LinkageAbility::snap, &LinkageAbility::schedule,
-                              &LinkageAbility::interval, &LinkageAbility::portName})
+                              &LinkageAbility::interval, &LinkageAbility::portName, &LinkageAbility::digitalOcclusion})
         ability.*action = true;
     if (camera) {
         for (const auto action : {&LinkageAbility::smartFill, &LinkageAbility::warningLight, &LinkageAbility::whistle,

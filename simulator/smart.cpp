@@ -27,6 +27,8 @@ void putSmart(SimulatedDevice& device, bool camera)
 
     for (int channel = 0; channel < (camera ? 1 : 16); ++channel) {
         device.put(CgiItem::SmartReject, channel, running);
+        // Network cameras tell targets apart without a plan.
+        plan.functions[F::SmartMotionDetection].supported = camera || channel < 8;
         device.put(CgiItem::SmartPlan, channel, plan);
         device.put(CgiItem::SmartExclude, channel, exclude);
     }

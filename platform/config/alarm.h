@@ -88,6 +88,9 @@ struct TargetFilter {
 
 // Smart motion detection of one channel.
 struct CAlarmBase : ConfigRecord<CAlarmBase> {
+    // A write's result when no more channels can tell targets apart.
+    static constexpr int FiltersExhausted = -48;
+
     int channel = 0;
     TargetFilter filter;
     int whiteLightMinInterval = 0; // 0: none

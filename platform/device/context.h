@@ -51,7 +51,7 @@ enum class CustomOption {
     PtzPowerOffMemory = 8, PtzTimedTasks = 9,
 };
 
-enum class SmartOption { FaceVersions = 16, FaceCompare = 17 };
+enum class SmartOption { FaceVersions = 16, FaceCompare = 17, SmartMotionDetection = 23 };
 
 enum class CgiOption {
     Raid = 0, Body = 1, Vehicle = 2, PlateLibrary = 3, PlateCompare = 4, PlateSnapshot = 5,

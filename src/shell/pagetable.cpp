@@ -1,7 +1,7 @@
 #include "shell/pagetable.h"
 
 #include "page/texts.h"
-#include "pages/alarm/videoalarm.h"
+#include "pages/alarm/motion.h"
 #include "pages/network/accesscontrol.h"
 #include "pages/network/bonjour.h"
 #include "pages/network/cloud.h"
@@ -238,7 +238,8 @@ std::vector<PageRow> makeTable()
         page(118, 117, "ugm_authdisp.EncodeConfig", allowedHere),
 
         group(22, "K6061_Alarm", 4),
-        page(160, 22, "K6062_MotionDetection", may(R::Events) && has(AlarmOption::Motion) && allowedHere),
+        page(160, 22, "K6062_MotionDetection", may(R::Events) && has(AlarmOption::Motion) && allowedHere,
+             create<motionDetectEvent>),
         page(161, 22, "K3561_VideoLost", may(R::Events) && has(AlarmOption::VideoLoss) && allowedHere,
              create<videoLossEvent>),
         page(162, 22, "K3560_VideoShelter", may(R::Events) && has(AlarmOption::Occlusion) && allowedHere,

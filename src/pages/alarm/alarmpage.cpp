@@ -63,8 +63,13 @@ bool AlarmPage::prepare()
 
 int AlarmPage::send()
 {
+    return writeRecord(edited_);
+}
+
+int AlarmPage::writeRecord(const CJTAlarmChannelInfo& alarm)
+{
     CJTAlarmCfg sent = alarms_;
-    *sent.find(channel) = edited_;
+    *sent.find(channel) = alarm;
     const int result = write(JTDeviceIoCode::SetAlarmCfg, sent);
     if (result == DeviceResult::Ok)
         alarms_ = sent;

@@ -24,6 +24,7 @@ protected:
     void fill() override;
     bool prepare() override;
     int send() override;
+    int writeRecord(const CJTAlarmChannelInfo& alarm);
 
     Bindings<CJTAlarmChannelInfo> fields;
     LinkageBlock* linkageBlock = nullptr; // of pages that have one

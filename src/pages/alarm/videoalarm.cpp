@@ -24,15 +24,14 @@ VideoAlarmPage::VideoAlarmPage(const VideoAlarmKind& kind, QWidget* parent)
     setChoices(ui_.cb_sensitive, sensitivities);
     createVideoPanel(ui_.labelPreview);
 
-    fields.bind(ui_.cb_enable, &CJTAlarmChannelInfo::enable);
+    // Motion detection is switched on and off at once.
+    if (kind.alarm != JTEmAlarmType::Motion)
+        fields.bind(ui_.cb_enable, &CJTAlarmChannelInfo::enable);
     fields.bind(ui_.cb_sensitive, [](auto& alarm) -> auto& { return alarm.general.sensitivity; });
     fields.showWhen(&CJTAlarmChannelInfo::sensitivityOffered, {ui_.label_sensitive, ui_.cb_sensitive});
 
-    connect(ui_.cb_channel, qOverload<int>(&QComboBox::currentIndexChanged), this, [this] {
-        channel = ui_.cb_channel->currentData().toInt();
-        Q_EMIT notePreview(channel, true);
-        refreshData();
-    });
+    connect(ui_.cb_channel, qOverload<int>(&QComboBox::currentIndexChanged), this,
+            [this] { showChannel(ui_.cb_channel->currentData().toInt()); });
     connect(ui_.btn_all, &QPushButton::clicked, this, [this] { setAllCells(true); });
     connect(ui_.btn_clear, &QPushButton::clicked, this, [this] { setAllCells(false); });
 }
@@ -40,17 +39,22 @@ VideoAlarmPage::VideoAlarmPage(const VideoAlarmKind& kind, QWidget* parent)
 bool VideoAlarmPage::load()
 {
     drawRegion(nullptr);
-    return (kind_.fishEyeFunction < 0 || isFishEyeChannelShown(deviceHandle, channel, kind_.fishEyeFunction))
-        && AlarmPage::load();
+    if (kind_.fishEyeFunction >= 0 && !isFishEyeChannelShown(deviceHandle, channel, kind_.fishEyeFunction))
+        return false;
+    if (!AlarmPage::load())
+        return false;
+    if (kind_.deterrence >= 0 && !deviceContext().deviceInfo.isCamera())
+        running_ = getSmartReject(channel);
+    return true;
 }
 
 void VideoAlarmPage::fill()
 {
     AlarmPage::fill();
-    ui_.cb_enable->setEnabled(record().enableEditable);
-    ui_.cb_sensitive->setEnabled(record().enableEditable);
-    ui_.btn_all->setEnabled(record().regionEditable);
-    ui_.btn_clear->setEnabled(record().regionEditable);
+    for (QWidget* widget : std::initializer_list<QWidget*>{ui_.cb_enable, ui_.label_sensitive, ui_.cb_sensitive})
+        widget->setEnabled(record().enableEditable);
+    for (QWidget* widget : std::initializer_list<QWidget*>{ui_.btn_all, ui_.btn_clear, ui_.label_enable})
+        widget->setEnabled(record().regionEditable);
     region_.motionGrid = record().region;
     showRegion();
 }
@@ -74,9 +78,7 @@ Linkage VideoAlarmPage::linkage() const
     linkage.ability.interval = false;
     if (!linkage.whiteLightOnOff)
         linkage.ability.whiteLight = linkage.link.whiteLightMode != 0;
-    const bool asksChannel = kind_.deterrence >= 0 && !linkage.whiteLightOnOff;
-    limitDeterrence(linkage.ability, kind_.deterrence,
-                    asksChannel ? std::optional(getSmartReject(channel)) : std::nullopt);
+    limitDeterrence(linkage.ability, kind_.deterrence, running_);
     return linkage;
 }
 

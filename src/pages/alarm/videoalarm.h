@@ -2,6 +2,7 @@
 
 #include "page/liveview.h"
 #include "pages/alarm/alarmpage.h"
+#include "platform/config/smart.h"
 #include "ui_videoalarm.h"
 
 // What tells the alarms of video channels apart.
@@ -28,6 +29,7 @@ private:
     void setAllCells(bool on);
 
     const VideoAlarmKind kind_;
+    std::optional<SmartReject> running_; // of devices that say with it what may deter
     DrawRegion region_{DrawRegion::MotionGrid};
 };
 
