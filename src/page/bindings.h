@@ -52,7 +52,7 @@ public:
             edit->setText(fitting);
             edit->setCursorPosition(cursor);
         });
-}
+    }
 
     // Any other way between the record and the widget's value.
     void bindValue(QWidget* widget, std::function<QVariant(const Record&)> get,
@@ -88,6 +88,7 @@ public:
         for (Binding& each : bindings_) {
             setWidgetValue(each.widget, each.get(record));
             each.shown = widgetValue(each.widget);
+            each.edited = false;
         }
     }
 
@@ -95,7 +96,9 @@ public:
     {
         for (const Binding& each : bindings_) {
             const QVariant value = widgetValue(each.widget);
-            if (value != each.shown)
+            // An edit may be taken back after the record has got it.
+            each.edited |= value != each.shown;
+            if (each.edited)
                 each.set(record, value);
         }
     }
@@ -106,6 +109,7 @@ private:
         std::function<QVariant(const Record&)> get;
         std::function<void(Record&, const QVariant&)> set;
         QVariant shown;
+        mutable bool edited = false;
     };
     struct Presence {
         std::function<bool(const Record&)> condition;
