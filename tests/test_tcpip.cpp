@@ -174,6 +174,19 @@ private Q_SLOTS:
         QCOMPARE(open.device->stored<CJTNetCfg>(GetNetCfg).httpPort, 8080);
     }
 
+    void anEditCanBeTakenBackAfterAnUnfinishedSave()
+    {
+        BoxAnswers boxes(QMessageBox::Cancel);
+        const OpenPage open(SimulatedDevice::recorder(), page);
+        type("MyIpAddr_IP_Addr", "192.168.1.109")(open);
+        open.save();
+        QCOMPARE(boxes.texts, QStringList("K6346_ChangeIPTip"));
+        type("MyIpAddr_IP_Addr", "192.168.1.108")(open);
+        open.save();
+        QCOMPARE(boxes.texts.size(), 1);
+        QCOMPARE(open.device->stored<CJTNetCfg>(GetNetCfg).lans[0].ip, QString("192.168.1.108"));
+    }
+
     void writesOnlyToLansThatOfferIt()
     {
         const BoxAnswers boxes;
@@ -258,9 +271,14 @@ private Q_SLOTS:
     void conflictTestOutlivesThePage()
     {
         const BoxAnswers boxes;
+        QWidget client;
         const OpenPage open(SimulatedDevice::recorder(), page);
+        open.page->setParent(&client);
         open.device->delay(JTDeviceIoCode::TestIPConflict, 100);
         open.find<QPushButton>("btn_checked")->click();
+        // The client itself stays usable.
+        QCOMPARE(client.children().size(), 1);
+        QVERIFY(open.page->findChild<DARED::BusyLoading*>());
         open.page->retire();
         QVERIFY(!open.page);
         QVERIFY(QThreadPool::globalInstance()->waitForDone(5000));

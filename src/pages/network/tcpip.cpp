@@ -179,7 +179,7 @@ void TcpIp::testForConflict()
         inform("", "K6424_IPAddressIllegal");
         return;
     }
-    const auto* test = DARED::BusyLoading::animate(window(), this, [device = deviceHandle, address] {
+    const auto* test = DARED::BusyLoading::animate(this, this, [device = deviceHandle, address] {
         CJTTestIPConflict question;
         question.address = stringToIp(address);
         if (JTDeviceIoControl(device, JTDeviceIoCode::TestIPConflict, &question, &question, 3000))
