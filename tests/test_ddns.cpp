@@ -43,6 +43,7 @@ private Q_SLOTS:
         QCOMPARE(names, QStringList({"DynDNS DDNS", "NO-IP DDNS", "{Own}"}));
 
         open.find<QCheckBox>("checkBox_DDNS")->click();
+        open.find<QLineEdit>("lineEdit_UserName")->setText("typed");
         types->setCurrentIndex(1);
         QCOMPARE(open.find<QLineEdit>("lineEdit_DomainName")->text(), QString("five.example"));
         QVERIFY(!open.find<QCheckBox>("checkBox_DDNS")->isChecked());
@@ -52,6 +53,7 @@ private Q_SLOTS:
         const std::vector<CJTDDNSInfo> entries = saved(open);
         QVERIFY(entries[0].enable && !entries[2].enable);
         QCOMPARE(entries[0].domainName, QString("three.example"));
+        QCOMPARE(entries[0].userName, QString("typed"));
         QCOMPARE(entries[1].domainName, QString("four.example"));
         QCOMPARE(entries[2].domainName, QString("new.example"));
     }

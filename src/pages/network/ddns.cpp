@@ -24,11 +24,9 @@ DdnsCfg::DdnsCfg(QWidget* parent)
     entryFields_.bind(ui_.lineEdit_UserName, &CJTDDNSInfo::userName);
     entryFields_.bind(ui_.lineEdit_Password, &CJTDDNSInfo::password);
 
-    connect(ui_.comboBox_Type, qOverload<int>(&QComboBox::currentIndexChanged), this, &DdnsCfg::showEntry);
-    // Several providers can be switched in one go.
-    connect(ui_.checkBox_DDNS, &QCheckBox::clicked, this, [this](bool on) {
-        if (CJTDDNSInfo* entry = shownEntry())
-            entry->enable = on;
+    connect(ui_.comboBox_Type, qOverload<int>(&QComboBox::currentIndexChanged), this, [this] {
+        storeEntry();
+        showEntry();
     });
     connect(ui_.btn_ddnstest, &QPushButton::clicked, this, &DdnsCfg::startTest);
     connect(&pollTimer_, &QTimer::timeout, this, &DdnsCfg::pollTest);
@@ -55,25 +53,25 @@ void DdnsCfg::fill()
     showEntry();
 }
 
-CJTDDNSInfo* DdnsCfg::shownEntry()
-{
-    const QVariant type = ui_.comboBox_Type->currentData();
-    return type.isValid() ? findBy(entries_, &CJTDDNSInfo::type, type.toInt()) : nullptr;
-}
-
 void DdnsCfg::showEntry()
 {
-    const CJTDDNSInfo* entry = shownEntry();
-    entryFields_.show(entry ? *entry : CJTDDNSInfo());
+    const QVariant type = ui_.comboBox_Type->currentData();
+    shownEntry_ = type.isValid() ? findBy(entries_, &CJTDDNSInfo::type, type.toInt()) : nullptr;
+    entryFields_.show(shownEntry_ ? *shownEntry_ : CJTDDNSInfo());
     for (QWidget* field : std::initializer_list<QWidget*>{ui_.checkBox_DDNS, ui_.lineEdit_DomainName,
                                                           ui_.lineEdit_UserName, ui_.lineEdit_Password})
-        field->setEnabled(entry);
+        field->setEnabled(shownEntry_);
+}
+
+void DdnsCfg::storeEntry()
+{
+    if (shownEntry_)
+        entryFields_.store(*shownEntry_);
 }
 
 bool DdnsCfg::check(CJTDDNSCfg& edited)
 {
-    if (CJTDDNSInfo* entry = shownEntry())
-        entryFields_.store(*entry);
+    storeEntry();
     edited.entries = entries_;
     return true;
 }
@@ -90,10 +88,10 @@ void DdnsCfg::startTest()
             return noteError(message);
     }
 
+    storeEntry();
     CJTDDNSTESTInfo test;
-    if (const CJTDDNSInfo* entry = shownEntry())
-        static_cast<CJTDDNSInfo&>(test) = *entry;
-    entryFields_.store(test);
+    if (shownEntry_)
+        static_cast<CJTDDNSInfo&>(test) = *shownEntry_;
     if (write(JTDeviceIoCode::StartDDNSTest, test) != DeviceResult::Ok)
         return noteError("K6488_TestFailed");
     noteProgress("K6268_TestPleaseWait");

@@ -18,8 +18,8 @@ protected:
     bool check(CJTDDNSCfg& edited) override;
 
 private:
-    CJTDDNSInfo* shownEntry();
     void showEntry();
+    void storeEntry();
 
     void startTest();
     void pollTest();
@@ -28,5 +28,6 @@ private:
     Ui::DdnsCfg ui_;
     Bindings<CJTDDNSInfo> entryFields_;
     std::vector<CJTDDNSInfo> entries_; // with the edits made so far
+    CJTDDNSInfo* shownEntry_ = nullptr;
     QTimer pollTimer_;
 };
