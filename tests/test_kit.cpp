@@ -318,6 +318,22 @@ private Q_SLOTS:
         QTEST(ask(page.get(), [&](QDialog*) { page.reset(); }), "closed");
     }
 
+    void riskyQuestionsRefuseByDefault()
+    {
+        QTimer::singleShot(0, [] {
+            QWidget* box = QApplication::activeModalWidget();
+            QStringList texts;
+            for (const QPushButton* button : box->findChildren<QPushButton*>())
+                texts << button->text();
+            texts.sort();
+            QCOMPARE(texts, QStringList({"K0420_Confirm", "K0421_Cancel"}));
+            QTest::keyClick(box, Qt::Key_Return);
+        });
+        const auto both = QMessageBox::Ok | QMessageBox::Cancel;
+        QCOMPARE(DARED::MessageBox::Warning(nullptr, "Disk", "Format?", both, 0, QMessageBox::Cancel),
+                 QMessageBox::Cancel);
+    }
+
     void answersByResponder()
     {
         QString asked;

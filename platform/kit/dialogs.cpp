@@ -110,6 +110,21 @@ void CustomFrame::showEvent(QShowEvent* event)
 
 namespace {
 
+// In the language of the pages, which Qt's own texts need not have.
+void translateButtons(const QDialogButtonBox& buttons)
+{
+    const std::pair<QDialogButtonBox::StandardButton, const char*> texts[] = {
+        {QDialogButtonBox::Ok, "K0420_Confirm"},
+        {QDialogButtonBox::Cancel, "K0421_Cancel"},
+        {QDialogButtonBox::Yes, "K6432_Yes"},
+        {QDialogButtonBox::No, "K8318_No"},
+    };
+    for (const auto& [which, text] : texts) {
+        if (QPushButton* button = buttons.button(which))
+            button->setText(QObject::tr(text));
+    }
+}
+
 std::function<QMessageBox::StandardButton(const BoxRequest&)> boxResponder;
 std::function<QStringList(const FileRequest&)> fileResponder;
 
@@ -122,6 +137,8 @@ QMessageBox::StandardButton showBox(const BoxRequest& request)
     QPointer<QMessageBox> box =
         new QMessageBox(request.kind, request.title, request.text, request.buttons, request.parent);
     box->setTextFormat(Qt::PlainText);
+    box->setDefaultButton(request.defaultButton);
+    translateButtons(*box->findChild<QDialogButtonBox*>());
     if (auto* label = box->findChild<QLabel*>("qt_msgbox_label"))
         label->setMinimumWidth(request.width);
     box->exec();
@@ -210,13 +227,14 @@ namespace DARED {
 QMessageBox::StandardButton MessageBox::Information(QWidget* parent, const QString& title, const QString& text,
                                                     QMessageBox::StandardButtons buttons, int width)
 {
-    return showBox({QMessageBox::Information, parent, title, text, buttons, width});
+    return showBox({QMessageBox::Information, parent, title, text, buttons, width, QMessageBox::NoButton});
 }
 
 QMessageBox::StandardButton MessageBox::Warning(QWidget* parent, const QString& title, const QString& text,
-                                                QMessageBox::StandardButtons buttons, int width)
+                                                QMessageBox::StandardButtons buttons, int width,
+                                                QMessageBox::StandardButton defaultButton)
 {
-    return showBox({QMessageBox::Warning, parent, title, text, buttons, width});
+    return showBox({QMessageBox::Warning, parent, title, text, buttons, width, defaultButton});
 }
 
 FrameLessDialog::FrameLessDialog(QWidget* parent, Qt::WindowFlags flags)
@@ -248,6 +266,7 @@ void FrameLessDialog::SetDefaultButton(int buttons)
     shown.setFlag(QDialogButtonBox::Ok, buttons & 1);
     shown.setFlag(QDialogButtonBox::Cancel, buttons & 2);
     buttons_->setStandardButtons(shown);
+    translateButtons(*buttons_);
     if (QWidget* confirm = buttons_->button(QDialogButtonBox::Ok)) {
         confirm->setProperty("primary", true);
         // The box has already given the button its style.

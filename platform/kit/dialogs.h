@@ -48,6 +48,7 @@ struct BoxRequest {
     QString text;
     QMessageBox::StandardButtons buttons;
     int width;
+    QMessageBox::StandardButton defaultButton;
 };
 
 // Answers all message boxes instead of the user; null shows them again.
@@ -79,7 +80,8 @@ struct MessageBox {
                                                    QMessageBox::StandardButtons buttons = QMessageBox::Ok,
                                                    int width = 0);
     static QMessageBox::StandardButton Warning(QWidget* parent, const QString& title, const QString& text,
-                                               QMessageBox::StandardButtons buttons = QMessageBox::Ok, int width = 0);
+                                               QMessageBox::StandardButtons buttons = QMessageBox::Ok, int width = 0,
+                                               QMessageBox::StandardButton defaultButton = QMessageBox::NoButton);
 };
 
 // A dialog whose confirm and cancel buttons belong to the frame.

@@ -67,10 +67,11 @@ bool CommonWidget::inform(const QString& title, const QString& text)
     return !retired_;
 }
 
-bool CommonWidget::confirm(const QString& title, const QString& text, QMessageBox::StandardButtons buttons)
+bool CommonWidget::confirm(const QString& title, const QString& text, QMessageBox::StandardButtons buttons,
+                           QMessageBox::StandardButton defaultButton)
 {
     const Busy busy(this);
-    const auto answer = DARED::MessageBox::Warning(this, translated(title), translated(text), buttons);
+    const auto answer = DARED::MessageBox::Warning(this, translated(title), translated(text), buttons, 0, defaultButton);
     return !retired_ && answer != QMessageBox::Cancel && answer != QMessageBox::No;
 }
 

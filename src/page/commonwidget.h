@@ -99,7 +99,8 @@ protected:
     bool inform(const QString& title, const QString& text);
     // False when the user refuses, or the page ended meanwhile.
     bool confirm(const QString& title, const QString& text,
-                 QMessageBox::StandardButtons buttons = QMessageBox::Ok | QMessageBox::Cancel);
+                 QMessageBox::StandardButtons buttons = QMessageBox::Ok | QMessageBox::Cancel,
+                 QMessageBox::StandardButton defaultButton = QMessageBox::NoButton);
     // True when the user confirmed the dialog.
     bool run(QDialog& dialog);
     // For outcomes of what a widget does at once: a notice that goes by itself. Title and text are keys.
