@@ -42,6 +42,11 @@ QString statusKeys(const CJTCloudCfg& cloud)
     }
 }
 
+void setPlainToolTip(QWidget* widget, const QString& text)
+{
+    widget->setToolTip(Qt::mightBeRichText(text) ? Qt::convertFromPlainText(text) : text);
+}
+
 // What the app reads: the cloud ID, or a text in braces that the device spreads over its fields.
 QString codeText(const CJTCloudCfg& cloud)
 {
@@ -87,7 +92,8 @@ void CloudCfg::fill()
     ui_.Label_ID_Value->setText(id);
     ui_.label_VerifiCodeValue->setText(hasCode ? parts[1] : QString());
     showAll({ui_.label_VerifiCode, ui_.label_VerifiCodeValue}, hasCode);
-    ui_.Label_WebValue->setText(cloud.webAddress.main);
+    ui_.Label_WebValue->setText(fontMetrics().elidedText(cloud.webAddress.main, Qt::ElideMiddle, 360));
+    setPlainToolTip(ui_.Label_WebValue, cloud.webAddress.main);
     showAll({ui_.Label_Web, ui_.Label_WebValue}, customValue("UIStyle/HideIEWebAddr", 0).toInt() == 0);
 
     showCode(ui_.Image_CloudId, codeText(cloud), id);
@@ -101,7 +107,7 @@ void CloudCfg::fill()
 void CloudCfg::showCode(QLabel* image, const QString& text, const QString& toolTip)
 {
     image->setPixmap(makeQrPixmap(text, CodeSize));
-    image->setToolTip(Qt::mightBeRichText(toolTip) ? Qt::convertFromPlainText(toolTip) : toolTip);
+    setPlainToolTip(image, toolTip);
 }
 
 QPixmap CloudCfg::makeQrPixmap(const QString& text, int size) const
