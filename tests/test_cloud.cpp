@@ -185,6 +185,26 @@ private Q_SLOTS:
         });
         QTRY_VERIFY(!open.page);
     }
+
+    void accountsOfAClosedPageAreNotReadAgain()
+    {
+        const OpenPage open(SimulatedDevice::recorder(), cloudPage);
+        open.device->fail(CgiItem::UnbindCloudAccount, -2);
+        QStringList boxes;
+        setBoxResponder([&](const BoxRequest& request) {
+            boxes << request.text;
+            if (boxes.size() == 2)
+                open.page->retire();
+            return QMessageBox::Yes;
+        });
+        withAccounts(open, [&](QDialog& dialog) {
+            open.device->fail(CgiItem::CloudAccount, -2);
+            dialog.findChild<QTableWidget*>()->item(0, 0)->setCheckState(Qt::Checked);
+            dialog.findChild<QPushButton*>("btnOk")->click();
+        });
+        setBoxResponder(nullptr);
+        QCOMPARE(boxes, QStringList({"K6552_AreYouSureRemoveTheCloud", "K8590_UnbindAccountTimeOut"}));
+    }
 };
 
 QTEST_MAIN(TestCloud)

@@ -71,7 +71,9 @@ void DialogCloudAccount::unbind()
     inform(result == DeviceResult::Ok ? "K8586_UnbindSuccess"
            : isTimeout(result)        ? "K8590_UnbindAccountTimeOut"
                                       : "K8587_UnbindFail");
-    loadAccounts();
+    // The page may have ended meanwhile, and closed the dialog.
+    if (isVisible())
+        loadAccounts();
 }
 
 void DialogCloudAccount::inform(const QString& text)
