@@ -10,8 +10,8 @@ IPv6cfg::IPv6cfg(QWidget* parent)
 
     fields.bind(ui_.lied_DNS, &CJTNetCfg::ipv6Dns);
     fields.bind(ui_.lied_StandbyDNS, &CJTNetCfg::ipv6SecondaryDns);
-    fields.showWhen(&CJTNetCfg::dnsOffered, {ui_.lied_DNS});
-    fields.showWhen(&CJTNetCfg::secondaryDnsOffered, {ui_.lied_StandbyDNS});
+    fields.showWhen(&CJTNetCfg::dnsOffered, {ui_.lab_DNS, ui_.lied_DNS});
+    fields.showWhen(&CJTNetCfg::secondaryDnsOffered, {ui_.lab_StandbyDNS, ui_.lied_StandbyDNS});
 
     lanFields_.bind(ui_.ch_DHCP, &LanEntry::dhcpEnable);
     lanFields_.bind(ui_.lied_IPv6Address, &LanEntry::ip);
