@@ -73,11 +73,13 @@ struct LinkageAbility {
     bool digitalOcclusion = false;
     bool whiteLight = false;
     bool snapInterval = false;
+    bool digitalRecord = true; // network channels can be recorded, too
 
     int maxRecordChannels = 0;
     int maxSnapChannels = 0; // 0: channels can't be chosen
     int alarmOutCount = 0;
 
+    // Without a range the number is not offered.
     Range intervalRange;
     Range alarmOutDelayRange{10, 300};
     Range recordDelayRange{10, 300};

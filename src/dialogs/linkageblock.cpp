@@ -181,8 +181,11 @@ void LinkageBlock::addTargets(const char* name, Mask Link::*mask, const char* re
 }
 
 void LinkageBlock::addNumber(const NumberNames& names, const char* text, int Link::*number, Range Ability::*range,
-                             const Offered& offered)
+                             const Offered& action)
 {
+    const Offered offered = [action, range](const Linkage& linkage) {
+        return action(linkage) && !(linkage.ability.*range == Range());
+    };
     ++row_;
     place<QLabel>(0, names.label, text, offered);
     auto* edit = place<LineEditByLimit>(1, names.edit, "", offered);
@@ -219,7 +222,10 @@ void LinkageBlock::showLinkage(const Linkage& linkage)
     for (const Target& target : targets_)
         target.panel->setShowChannels(device.channelCount());
     targets_[0].panel->setShowChannels(std::max(linkage.ability.alarmOutCount, device.alarmOutCount));
-    findChild<channelsPanel*>("widget_record")->setMaxBtnCheckNum(linkage.ability.maxRecordChannels);
+    auto* recorded = findChild<channelsPanel*>("widget_record");
+    recorded->setMaxBtnCheckNum(linkage.ability.maxRecordChannels);
+    for (int channel = device.analogChannelCount; channel < device.channelCount(); ++channel)
+        recorded->setBtnVisible(channel, linkage.ability.digitalRecord);
     findChild<channelsPanel*>("widget_captrue")->setMaxBtnCheckNum(linkage.ability.maxSnapChannels);
     for (const Number& number : numbers_)
         showRange(number, linkage.ability.*number.range);

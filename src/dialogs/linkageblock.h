@@ -60,7 +60,7 @@ private:
     template <class Mask>
     void addTargets(const char* panel, Mask Link::*mask, const char* refusal, const Offered& offered);
     void addNumber(const NumberNames& names, const char* text, int Link::*number, Range Ability::*range,
-                   const Offered& offered);
+                   const Offered& action);
     void addChoice(const char* label, const char* text, const char* box, const std::vector<Choice>& choices,
                    int Link::*choice, const Offered& offered);
     void addButton(const char* button, const char* text, const Offered& offered, const std::function<void()>& edit);

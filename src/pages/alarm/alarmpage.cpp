@@ -1,9 +1,31 @@
 #include "pages/alarm/alarmpage.h"
 
+#include "platform/kit/edits.h"
+
+#include <QLabel>
+
+constexpr int AllRecords = -1;
+
 AlarmPage::AlarmPage(JTEmAlarmType kind, QWidget* parent)
     : SettingsPage(parent)
     , alarms_(kind)
 {
+}
+
+void AlarmPage::selectWith(QComboBox* selector, const std::vector<Choice>& choices)
+{
+    setChoices(selector, choices);
+    selector->setCurrentIndex(0);
+    channel = selector->currentData().toInt();
+    connect(selector, qOverload<int>(&QComboBox::currentIndexChanged), this,
+            [this, selector] { showChannel(selector->currentData().toInt()); });
+}
+
+void AlarmPage::bindPortName(QLabel* label, LineEditByLimit* edit)
+{
+    edit->setCharLength(63);
+    fields.bind(edit, &CJTAlarmChannelInfo::portName);
+    fields.showWhen([this](const CJTAlarmChannelInfo&) { return alarms_.linkAbility.portName; }, {label, edit});
 }
 
 Linkage AlarmPage::linkage() const
@@ -14,6 +36,8 @@ Linkage AlarmPage::linkage() const
     linkage.ability.alarmOutCount = deviceContext().deviceInfo.alarmOutCount;
     linkage.link = alarm.link;
     linkage.whiteLightOnOff = deviceContext().deviceInfo.isCamera();
+    if (!linkage.whiteLightOnOff)
+        linkage.ability.whiteLight = alarm.link.whiteLightMode != 0;
     linkage.schedule = alarm.schedule;
     linkage.warningLightSchedule = alarm.warningLightSchedule;
     linkage.whistleSchedule = alarm.whistleSchedule;
@@ -24,7 +48,8 @@ Linkage AlarmPage::linkage() const
 
 bool AlarmPage::load()
 {
-    alarms_.channel = channel;
+    const bool allAtOnce = alarms_.kind == JTEmAlarmType::AlarmOutput || alarms_.kind == JTEmAlarmType::Exception;
+    alarms_.channel = allAtOnce ? AllRecords : channel;
     return read(JTDeviceIoCode::GetAlarmCfg, alarms_) == DeviceResult::Ok && alarms_.find(channel);
 }
 
@@ -69,6 +94,7 @@ int AlarmPage::send()
 int AlarmPage::writeRecord(const CJTAlarmChannelInfo& alarm)
 {
     CJTAlarmCfg sent = alarms_;
+    sent.channel = alarms_.kind == JTEmAlarmType::AlarmOutput ? AllRecords : channel;
     *sent.find(channel) = alarm;
     const int result = write(JTDeviceIoCode::SetAlarmCfg, sent);
     if (result == DeviceResult::Ok)

@@ -4,6 +4,10 @@
 #include "page/settingspage.h"
 #include "platform/config/alarm.h"
 
+class LineEditByLimit;
+class QComboBox;
+class QLabel;
+
 // One alarm record at a time: of a channel, a port or an exception, which `channel` names.
 class AlarmPage : public SettingsPage {
 protected:
@@ -12,6 +16,11 @@ protected:
     const CJTAlarmCfg& alarms() const { return alarms_; }
     // As the device has it; the page shows nothing before there is one.
     const CJTAlarmChannelInfo& record() const { return *alarms_.find(channel); }
+
+    // The user chooses here which record the page shows.
+    void selectWith(QComboBox* selector, const std::vector<Choice>& choices);
+    // The name of a port, where the device lets users name them.
+    void bindPortName(QLabel* label, LineEditByLimit* edit);
 
     // The record's linkage as the page offers it.
     virtual Linkage linkage() const;

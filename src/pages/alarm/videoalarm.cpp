@@ -20,7 +20,7 @@ VideoAlarmPage::VideoAlarmPage(const VideoAlarmKind& kind, QWidget* parent)
                     ui_.checkBoxPeds, ui_.checkBoxVehc, ui_.checkBoxMotion});
     showAll({ui_.btn_all, ui_.btn_clear, ui_.label_enable, ui_.label_enableClor, ui_.checkBoxPeds, ui_.checkBoxVehc,
              ui_.checkBoxMotion}, false);
-    fillChannels(ui_.cb_channel);
+    selectWith(ui_.cb_channel, channelChoices());
     setChoices(ui_.cb_sensitive, sensitivities);
     createVideoPanel(ui_.labelPreview);
 
@@ -30,8 +30,6 @@ VideoAlarmPage::VideoAlarmPage(const VideoAlarmKind& kind, QWidget* parent)
     fields.bind(ui_.cb_sensitive, [](auto& alarm) -> auto& { return alarm.general.sensitivity; });
     fields.showWhen(&CJTAlarmChannelInfo::sensitivityOffered, {ui_.label_sensitive, ui_.cb_sensitive});
 
-    connect(ui_.cb_channel, qOverload<int>(&QComboBox::currentIndexChanged), this,
-            [this] { showChannel(ui_.cb_channel->currentData().toInt()); });
     connect(ui_.btn_all, &QPushButton::clicked, this, [this] { setAllCells(true); });
     connect(ui_.btn_clear, &QPushButton::clicked, this, [this] { setAllCells(false); });
 }
@@ -76,8 +74,6 @@ Linkage VideoAlarmPage::linkage() const
     Linkage linkage = AlarmPage::linkage();
     linkage.ability.schedule = true;
     linkage.ability.interval = false;
-    if (!linkage.whiteLightOnOff)
-        linkage.ability.whiteLight = linkage.link.whiteLightMode != 0;
     limitDeterrence(linkage.ability, kind_.deterrence, running_);
     return linkage;
 }
