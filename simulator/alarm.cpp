@@ -41,6 +41,9 @@ static CJTAlarmChannelInfo alarm(int channel, bool camera)
     alarm.enableEditable = alarm.sensitivityOffered = alarm.regionEditable = true;
     alarm.emailOffered = alarm.recordOffered = alarm.recordDelayOffered = true;
     alarm.general.sensitivity = 3 + channel % 3;
+    alarm.general.contactType = channel % 2;
+    alarm.general.outputActive = channel == 0;
+    alarm.general.outputMode = channel == 0 ? 1 : 2;
     alarm.general.diskThreshold = 10;
     alarm.region.rows = 18;
     alarm.region.columns = 22;

@@ -44,7 +44,7 @@ enum class FunctionOption {
     NoChannelStatus = 196, ProtocolTabLocked = 202, HttpsByHttp = 206,
 };
 
-enum class AlarmOption { AlarmInput = 0, Motion = 1, VideoLoss = 2, Occlusion = 3 };
+enum class AlarmOption { AlarmInput = 0, Motion = 1, VideoLoss = 2, Occlusion = 3, FirstException = 7 };
 
 enum class CustomOption {
     DiskSmart = 0, Ftp = 1, IPv6 = 2, PtzSerial = 3, PtzClear = 4, PtzWatch = 5, PtzOsd = 6,

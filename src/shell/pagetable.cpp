@@ -1,6 +1,8 @@
 #include "shell/pagetable.h"
 
 #include "page/texts.h"
+#include "pages/alarm/alarmports.h"
+#include "pages/alarm/exceptionhandle.h"
 #include "pages/alarm/motion.h"
 #include "pages/network/accesscontrol.h"
 #include "pages/network/bonjour.h"
@@ -246,9 +248,12 @@ std::vector<PageRow> makeTable()
              create<videoOcclusion>),
         page(193, 22, "K7064_WhiltLightDeter", may(R::Events) && has(G::LightDeterrence) && allowedHere),
         page(163, 22, "K0050_AlarmIn",
-             may(R::AlarmPorts) && counts(&CJTDeviceInfo::alarmInCount) && has(AlarmOption::AlarmInput) && allowedHere),
-        page(164, 22, "K6063_AlarmOut", may(R::AlarmPorts) && counts(&CJTDeviceInfo::alarmOutCount) && allowedHere),
-        page(35, 22, "K6064_Abnormality", may(R::AlarmPorts) && has(F::Exceptions) && allowedHere),
+             may(R::AlarmPorts) && counts(&CJTDeviceInfo::alarmInCount) && has(AlarmOption::AlarmInput) && allowedHere,
+             create<alarmInEvent>),
+        page(164, 22, "K6063_AlarmOut", may(R::AlarmPorts) && counts(&CJTDeviceInfo::alarmOutCount) && allowedHere,
+             create<alarmOutEvent>),
+        page(35, 22, "K6064_Abnormality", may(R::AlarmPorts) && has(F::Exceptions) && allowedHere,
+             create<exceptionHandle>),
         page(183, 22, "K6065_NetAlarm", may(R::AlarmPorts) && has(F::NetAlarm) && allowedHere),
 
         group(119, "K6066_SmartEvent", 5),
