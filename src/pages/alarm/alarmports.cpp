@@ -65,7 +65,8 @@ void alarmOutEvent::fill()
 
 bool alarmOutEvent::check(CJTAlarmChannelInfo& edited)
 {
-    if (ui_.cb_type->currentIndex() >= 0)
+    // An alarm may have switched the output meanwhile: only a new mode switches it.
+    if (edited.general.outputMode != record().general.outputMode)
         edited.general.outputActive = edited.general.outputMode == ByHand;
     return true;
 }
