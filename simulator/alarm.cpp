@@ -3,7 +3,7 @@
 #include "platform/config/alarm.h"
 #include "platform/device/context.h"
 
-static LinkageAbility linkageAbility(bool camera)
+LinkageAbility linkageAbility(bool camera)
 {
     LinkageAbility ability;
     for (const auto action : {&LinkageAbility::record, &LinkageAbility::ptz, &LinkageAbility::email,
@@ -34,23 +34,14 @@ static CJTAlarmScheduleCfg always()
     return week;
 }
 
-static CJTAlarmChannelInfo alarm(int channel, bool camera)
+AlarmActions alarmActions(int channel, bool camera)
 {
-    CJTAlarmChannelInfo alarm;
-    alarm.enable = channel % 3 == 0;
-    alarm.enableEditable = alarm.sensitivityOffered = alarm.regionEditable = true;
-    alarm.emailOffered = alarm.recordOffered = alarm.recordDelayOffered = true;
-    alarm.general.sensitivity = 3 + channel % 3;
-    alarm.general.diskThreshold = 10;
-    alarm.region.rows = 18;
-    alarm.region.columns = 22;
-    for (int row = 6; row < 14; ++row) {
-        for (int column = 4; column < 16; ++column)
-            alarm.region.SetRegionValue(row, column, 1);
-    }
-    alarm.schedule = alarm.warningLightSchedule = alarm.whistleSchedule = always();
+    AlarmActions actions;
+    actions.schedule = actions.warningLightSchedule = actions.whistleSchedule = always();
+    actions.audioFiles = {{"Please leave this area.wav", true}, {"reserved", false}, {"Siren.wav", true}};
+    actions.audioFileId = 0;
 
-    CJTAlarmLinkCfg& link = alarm.link;
+    CJTAlarmLinkCfg& link = actions.link;
     link.alarmInterval = 10;
     link.recordEnable = true;
     setBit(link.recordMask, channel, true);
@@ -63,9 +54,26 @@ static CJTAlarmChannelInfo alarm(int channel, bool camera)
     link.flickerFreq = 2;
     link.warningLightDuration = 10;
     link.whistleTimes = 3;
+    link.autoTrackTime = 60;
     link.ptzLinks = {CJTPTZLink()};
-    alarm.audioFiles = {{"Please leave this area.wav", true}, {"reserved", false}, {"Siren.wav", true}};
-    alarm.audioFileId = 0;
+    return actions;
+}
+
+static CJTAlarmChannelInfo alarm(int channel, bool camera)
+{
+    CJTAlarmChannelInfo alarm;
+    static_cast<AlarmActions&>(alarm) = alarmActions(channel, camera);
+    alarm.enable = channel % 3 == 0;
+    alarm.enableEditable = alarm.sensitivityOffered = alarm.regionEditable = true;
+    alarm.emailOffered = alarm.recordOffered = alarm.recordDelayOffered = true;
+    alarm.general.sensitivity = 3 + channel % 3;
+    alarm.general.diskThreshold = 10;
+    alarm.region.rows = 18;
+    alarm.region.columns = 22;
+    for (int row = 6; row < 14; ++row) {
+        for (int column = 4; column < 16; ++column)
+            alarm.region.SetRegionValue(row, column, 1);
+    }
     return alarm;
 }
 
