@@ -3,7 +3,7 @@
 #include "platform/config/alarm.h"
 #include "platform/device/context.h"
 
-static LinkageAbility linkageAbility(bool camera)
+LinkageAbility linkageAbility(bool camera)
 {
     LinkageAbility ability;
     for (const auto action : {&LinkageAbility::record, &LinkageAbility::ptz, &LinkageAbility::email,
@@ -34,9 +34,35 @@ static CJTAlarmScheduleCfg always()
     return week;
 }
 
+AlarmActions alarmActions(int channel, bool camera)
+{
+    AlarmActions actions;
+    actions.schedule = actions.warningLightSchedule = actions.whistleSchedule = always();
+    actions.audioFiles = {{"Please leave this area.wav", true}, {"reserved", false}, {"Siren.wav", true}};
+    actions.audioFileId = 0;
+
+    CJTAlarmLinkCfg& link = actions.link;
+    link.alarmInterval = 10;
+    link.recordEnable = true;
+    setBit(link.recordMask, channel, true);
+    setBit(link.snapMask, channel, true);
+    setBit(link.tourMask, channel, true);
+    link.recordDelay = link.alarmOutDelay = link.whiteLightDelay = link.smartFillDuration = 30;
+    link.buzzerTime = 10;
+    link.snapInterval = 3;
+    link.whiteLightMode = camera ? 0 : 1;
+    link.flickerFreq = 2;
+    link.warningLightDuration = 10;
+    link.whistleTimes = 3;
+    link.autoTrackTime = 60;
+    link.ptzLinks = {CJTPTZLink()};
+    return actions;
+}
+
 static CJTAlarmChannelInfo alarm(int channel, bool camera)
 {
     CJTAlarmChannelInfo alarm;
+    static_cast<AlarmActions&>(alarm) = alarmActions(channel, camera);
     alarm.enable = channel % 3 == 0;
     alarm.enableEditable = alarm.sensitivityOffered = alarm.regionEditable = true;
     alarm.emailOffered = alarm.recordOffered = alarm.recordDelayOffered = true;
@@ -51,24 +77,6 @@ static CJTAlarmChannelInfo alarm(int channel, bool camera)
         for (int column = 4; column < 16; ++column)
             alarm.region.SetRegionValue(row, column, 1);
     }
-    alarm.schedule = alarm.warningLightSchedule = alarm.whistleSchedule = always();
-
-    CJTAlarmLinkCfg& link = alarm.link;
-    link.alarmInterval = 10;
-    link.recordEnable = true;
-    setBit(link.recordMask, channel, true);
-    setBit(link.snapMask, channel, true);
-    setBit(link.tourMask, channel, true);
-    link.recordDelay = link.alarmOutDelay = link.whiteLightDelay = link.smartFillDuration = 30;
-    link.buzzerTime = 10;
-    link.snapInterval = 3;
-    link.whiteLightMode = camera ? 0 : 1;
-    link.flickerFreq = 2;
-    link.warningLightDuration = 10;
-    link.whistleTimes = 3;
-    link.ptzLinks = {CJTPTZLink()};
-    alarm.audioFiles = {{"Please leave this area.wav", true}, {"reserved", false}, {"Siren.wav", true}};
-    alarm.audioFileId = 0;
     return alarm;
 }
 

@@ -1,6 +1,11 @@
 #pragma once
 
+#include "platform/base/linkage.h"
 #include "simulator/simulateddevice.h"
+
+// What an alarm or rule may set off, and what it does.
+LinkageAbility linkageAbility(bool camera);
+AlarmActions alarmActions(int channel, bool camera);
 
 // What the ready devices hold, by area.
 void putAlarms(SimulatedDevice& device, bool camera);

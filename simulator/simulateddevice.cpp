@@ -174,6 +174,20 @@ int SimulatedDevice::control(quint64 handle, quint32 code, IJTConfig* in, IJTCon
     return perform(handle, std::move(call), {store->name, request ? request->requestKey() : 0}, in, out);
 }
 
+int SimulatedDevice::ptz(quint64 handle, JTPtzCommand command, int channel, qint64 p1, qint64 p2, bool stop)
+{
+    PtzOrder order;
+    order.command = command;
+    order.channel = channel;
+    order.p1 = p1;
+    order.p2 = p2;
+    order.stop = stop;
+    DeviceCall call;
+    call.name = "PTZ";
+    call.timeoutMs = 5000;
+    return perform(handle, std::move(call), {}, &order, nullptr);
+}
+
 int SimulatedDevice::call(quint64 session, const CgiCall& cgi, const IJTConfig* in, IJTConfig* out)
 {
     DeviceCall call;

@@ -13,7 +13,7 @@
 
 // One call as the device received it.
 struct DeviceCall {
-    QString name; // of the operation or item; "Open" and "Close" for connections
+    QString name; // of the operation or item; "Open" and "Close" for connections, "PTZ" for cameras
     std::optional<CgiCall> cgi;
     std::shared_ptr<const IJTConfig> in; // copies of the objects as they were handed in
     std::shared_ptr<const IJTConfig> out;
@@ -30,6 +30,17 @@ struct DeviceCall {
     {
         return dynamic_cast<const T&>(*in);
     }
+};
+
+// What a "PTZ" call carries.
+struct PtzOrder : ConfigRecord<PtzOrder> {
+    JTPtzCommand command{};
+    int channel = 0;
+    qint64 p1 = 0;
+    qint64 p2 = 0;
+    bool stop = false;
+
+    qint64 requestScope() const override { return channel; }
 };
 
 // Which calls a script applies to: all, or those of one operation, or of one part of it.
@@ -89,6 +100,7 @@ public:
     int open(const CJTUrl& url, const QByteArray& openParam, const QString& accessKey, quint64* handle) override;
     void close(quint64 handle) override;
     int control(quint64 handle, quint32 code, IJTConfig* in, IJTConfig* out, int timeoutMs) override;
+    int ptz(quint64 handle, JTPtzCommand command, int channel, qint64 p1, qint64 p2, bool stop) override;
     int openSession(SessionKind kind, const QByteArray& connection, quint64* session) override;
     void closeSession(quint64 session) override;
     int call(quint64 session, const CgiCall& call, const IJTConfig* in, IJTConfig* out) override;

@@ -1,13 +1,95 @@
 #include "simulator/contents.h"
 
+#include "platform/config/ptz.h"
 #include "platform/config/smart.h"
+#include "platform/device/context.h"
+
+static CJTSmartEventSub region(int channel, int index)
+{
+    const int left = 600 + 300 * (channel % 8);
+    const int top = 1200 + 1400 * index;
+    const QPoint corners[] = {
+        {left, top}, {left + 3600, top - 500}, {left + 4200, top + 1900}, {left + 400, top + 2300}};
+    CJTSmartEventSub region;
+    region.exist = index <= channel % 3;
+    region.areaPoints.assign(std::begin(corners), std::end(corners));
+    region.lineExPoints.assign(std::begin(corners), std::end(corners) - 1);
+    region.startPoint = corners[0];
+    region.endPoint = corners[2];
+    region.direction = index % 3;
+    region.directionMask = index == 3 ? 0b001 : 0b111;
+    region.sensitivity = {5 + index, 1, 10};
+    region.timeThreshold = {10 + 5 * index, 5, 120};
+    region.percent = {40 + 10 * index, 1, 100};
+    region.journey = index == 0;
+    return region;
+}
+
+static CJTSmartEventBase rule(int channel, bool camera)
+{
+    CJTSmartEventBase rule;
+    static_cast<AlarmActions&>(rule) = alarmActions(channel, camera);
+    rule.ruleSupport = true;
+    for (int index = 0; index < 4; ++index)
+        rule.subs.push_back(region(channel, index));
+    rule.filter.human = rule.filter.humanOffered = rule.filter.vehicleOffered = true;
+    rule.filterSensitivity = 6;
+    rule.smartPresetSupport = rule.autoTrackSupport = camera;
+    rule.multiPointLine = channel % 4 == 3;
+    return rule;
+}
+
+static void putRules(SimulatedDevice& device, bool camera)
+{
+    using namespace JTDeviceIoCode;
+    const auto info = device.stored<CJTDeviceInfo>(GetDeviceInfo);
+    const std::set<quint32> objects = {GetSmartAreaLeft, GetSmartAreaLose, GetSmartParkingDetect};
+    for (quint32 code = GetSmartCrossLine; code <= GetSmartAreaIntrusion; code += 2) {
+        CJTSmartEvent rules;
+        rules.linkAbility = linkageAbility(camera);
+        for (int channel = 0; channel < info.channelCount(); ++channel) {
+            rules.records[channel] = rule(channel, camera);
+            rules.records[channel].enable = !objects.count(code);
+        }
+        device.put(code, rules);
+    }
+
+    CJTSmartChannel analog;
+    analog.maxAnalog = 4;
+    analog.channels = 0b1111;
+    device.put(GetSmartChannel, analog);
+    device.handle(GetFishEyeChnShow, [](const DeviceCall&, IJTConfig*, IJTConfig* out) {
+        dynamic_cast<CJTFishEyeChnShow&>(*out).show = true;
+        return DeviceResult::Ok;
+    });
+}
+
+static void putPresets(SimulatedDevice& device)
+{
+    CJTPtzPresetPointCfg points;
+    points.presets = {{1, "Gate"}, {2, "Parking lot"}, {5, {}}};
+    CJTPTZSmartCurrentPreset current;
+    current.preset = 1;
+    device.put(JTDeviceIoCode::GetPtzAdvCfg, CJTPtzAdvCfg());
+    device.put(JTDeviceIoCode::GetPtzPresetPointCfg, points);
+    device.put(JTDeviceIoCode::GetPTZSmartCurrentPreset, current);
+    device.handle("PTZ", [&device](const DeviceCall&, IJTConfig* in, IJTConfig*) {
+        const auto& order = dynamic_cast<const PtzOrder&>(*in);
+        CJTPTZSmartCurrentPreset current;
+        current.channel = order.channel;
+        current.preset = int(order.p2) - 1;
+        if (order.command == JTPtzCommand::GotoPreset)
+            device.put(JTDeviceIoCode::GetPTZSmartCurrentPreset, current);
+        return DeviceResult::Ok;
+    });
+}
 
 void putSmart(SimulatedDevice& device, bool camera)
 {
     using F = SmartFunction;
     SmartReject running;
     running.rejectClasses = SmartReject::FaceClass | SmartReject::ClassA;
-    running.activeFunctions = SmartReject::SmartRules;
+    running.activeFunctions = SmartReject::PassLine;
     running.linkageSupport = SmartReject::SmartFill | SmartReject::WarningLight | SmartReject::Whistle
         | SmartReject::WhiteLightDeterrence;
     running.smartFillKinds = running.warningLightKinds = running.whistleKinds = ~quint32(0);
@@ -32,4 +114,7 @@ void putSmart(SimulatedDevice& device, bool camera)
         device.put(CgiItem::SmartPlan, channel, plan);
         device.put(CgiItem::SmartExclude, channel, exclude);
     }
+    putRules(device, camera);
+    if (camera)
+        putPresets(device);
 }

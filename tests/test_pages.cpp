@@ -83,8 +83,11 @@ private Q_SLOTS:
         QFETCH(int, id);
         const BoxAnswers boxes;
         const OpenPage open(makeDevice(), id);
-        if (!qobject_cast<SettingsPage*>(open.page))
+        const auto* settings = qobject_cast<SettingsPage*>(open.page);
+        if (!settings)
             QSKIP("saves nothing");
+        if (!settings->saveButton()->isEnabled())
+            open.page->showChannel(deviceContext().deviceInfo.channelCount() - 1); // has no use for analog ones
         const auto before = shownValues(open.page);
         open.save();
         QVERIFY(!open.note().isEmpty());

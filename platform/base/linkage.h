@@ -50,6 +50,8 @@ struct CJTAlarmLinkCfg {
     int warningLightDuration = 0;
     bool whistleEnable = false;
     int whistleTimes = 0;
+    bool autoTrack = false; // the camera follows what set off the alarm
+    int autoTrackTime = 0;
 };
 
 // Which of these a device offers for an alarm, and within which limits.
@@ -66,6 +68,7 @@ struct LinkageAbility {
     bool interval = false;
     bool smartFill = false;
     bool warningLight = false;
+    bool warningLightSchedule = true; // where there is a warning light
     bool whistle = false;
     bool whistleSchedule = false;
     bool whiteLightDeterrence = false;
@@ -74,6 +77,7 @@ struct LinkageAbility {
     bool whiteLight = false;
     bool snapInterval = false;
     bool digitalRecord = true; // network channels can be recorded, too
+    bool autoTrack = false;
 
     int maxRecordChannels = 0;
     int maxSnapChannels = 0; // 0: channels can't be chosen
@@ -89,6 +93,7 @@ struct LinkageAbility {
     Range smartFillRange{10, 300};
     Range warningLightRange{5, 30};
     Range whistleRange{1, 10};
+    Range autoTrackRange{0, 300};
 
     // Bit n: offered for the alarm kind n.
     quint32 smartFillKinds = 0;
@@ -102,16 +107,20 @@ struct AudioFile {
     bool listed = false; // offered to the user
 };
 
-// All that an editor of a linkage shows, whichever record carries it.
-struct Linkage {
-    LinkageAbility ability;
+// What every alarm record and smart rule says of its actions.
+struct AlarmActions {
     CJTAlarmLinkCfg link;
-    bool whiteLightOnOff = false; // the white light's mode is just 0 or 1
     CJTAlarmScheduleCfg schedule;
     CJTAlarmScheduleCfg warningLightSchedule;
     CJTAlarmScheduleCfg whistleSchedule;
     std::vector<AudioFile> audioFiles;
     int audioFileId = -1;
+};
+
+// All that an editor of a linkage shows, whichever record carries it.
+struct Linkage : AlarmActions {
+    LinkageAbility ability;
+    bool whiteLightOnOff = false; // the white light's mode is just 0 or 1
 
     bool isWhiteLightOn() const { return link.whiteLightMode == (whiteLightOnOff ? 1 : 2); }
     void setWhiteLight(bool on) { link.whiteLightMode = whiteLightOnOff ? on : on ? 2 : 1; }

@@ -40,11 +40,9 @@ struct CJTAlarmGeneralCfg {
     int diskThreshold = 0; // of an exception: per cent
 };
 
-struct CJTAlarmChannelInfo {
+struct CJTAlarmChannelInfo : AlarmActions {
     bool enable = false;
     CJTAlarmRegionCfg region;
-    CJTAlarmScheduleCfg schedule;
-    CJTAlarmLinkCfg link;
     CJTAlarmGeneralCfg general;
     QString portName;
 
@@ -54,11 +52,6 @@ struct CJTAlarmChannelInfo {
     bool emailOffered = false; // these three of exceptions
     bool recordOffered = false;
     bool recordDelayOffered = false;
-
-    CJTAlarmScheduleCfg warningLightSchedule;
-    CJTAlarmScheduleCfg whistleSchedule;
-    int audioFileId = -1;
-    std::vector<AudioFile> audioFiles;
 };
 
 // The alarms of one kind. The channel is a video channel, a port, or an exception.

@@ -1,6 +1,8 @@
 #pragma once
 
-#include "platform/base/config.h"
+#include "platform/config/alarm.h"
+
+#include <QPoint>
 
 #include <array>
 
@@ -54,4 +56,59 @@ struct SmartExclude : ConfigRecord<SmartExclude> {
         bool needsRestart = false;
     };
     BySmartFunction<Entry> functions;
+};
+
+// One line or area of a rule. Points are in picture units, 0 to 8192 on both axes.
+struct CJTSmartEventSub {
+    bool exist = false;
+    std::vector<QPoint> areaPoints;
+    QPoint startPoint;
+    QPoint endPoint;
+    std::vector<QPoint> lineExPoints; // of a line with any number of points
+    int multiLineValue = 0;
+    int direction = 0; // 0 both ways, 1 from side A to side B, 2 from B to A
+    quint32 directionMask = 0;
+
+    Ranged sensitivity;
+    Ranged timeThreshold;
+    Ranged percent;
+    bool journey = false;
+    bool weight = false;
+    bool offsets = false;
+};
+
+// A smart rule of one channel, of whatever kind.
+struct CJTSmartEventBase : AlarmActions {
+    static constexpr int AreaRule = 4;
+
+    bool enable = false;
+    bool ruleSupport = false; // otherwise the channel has no use for the rule
+    int ruleKind = 0;
+    std::vector<CJTSmartEventSub> subs;
+
+    TargetFilter filter;
+    int filterSensitivity = 0; // that suits a filter; 0: none in particular
+    bool smartPresetSupport = false;
+    int smartPreset = 0; // the camera preset that the figures are drawn for
+    bool autoTrackSupport = false;
+    bool multiPointLine = false;
+    QPoint osdPosition; // of a counter's box
+
+    CJTSmartEventSub* sub(int index)
+    {
+        return index >= 0 && index < int(subs.size()) ? &subs[std::size_t(index)] : nullptr;
+    }
+    const CJTSmartEventSub* sub(int index) const { return const_cast<CJTSmartEventBase*>(this)->sub(index); }
+};
+
+struct CJTSmartEvent : ChannelRecords<CJTSmartEvent, CJTSmartEventBase> {
+    LinkageAbility linkAbility;
+};
+
+// Which analog channels of a recorder run smart rules.
+struct CJTSmartChannel : ConfigRecord<CJTSmartChannel> {
+    int maxAnalog = 0;
+    quint64 channels = 0;
+
+    bool IsSmartChannel(int channel) const { return maxAnalog > 0 && testBit(channels, channel); }
 };

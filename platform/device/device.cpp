@@ -36,3 +36,9 @@ int JTDeviceIoControl(quint64 handle, quint32 code, IJTConfig* in, IJTConfig* ou
     const auto backend = deviceBackend();
     return backend && handle ? backend->control(handle, code, in, out, timeoutMs) : DeviceResult::NoHandle;
 }
+
+int JTDevicePTZControl(quint64 handle, JTPtzCommand command, int channel, qint64 p1, qint64 p2, bool stop)
+{
+    const auto backend = deviceBackend();
+    return backend && handle ? backend->ptz(handle, command, channel, p1, p2, stop) : DeviceResult::NoHandle;
+}

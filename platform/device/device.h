@@ -19,6 +19,8 @@ enum : int {
 
 enum class SessionKind { Cgi, Face };
 
+enum class JTPtzCommand { GotoPreset = 10 };
+
 // The seam behind which the device libraries stand. Its operations may be called from any
 // thread. Closing never waits: calls that still run end with NoHandle. A failed call leaves
 // the out object as it was handed in.
@@ -28,6 +30,8 @@ public:
     virtual int open(const CJTUrl& url, const QByteArray& openParam, const QString& accessKey, quint64* handle) = 0;
     virtual void close(quint64 handle) = 0;
     virtual int control(quint64 handle, quint32 code, IJTConfig* in, IJTConfig* out, int timeoutMs) = 0;
+    // A preset's number goes into p2.
+    virtual int ptz(quint64 handle, JTPtzCommand command, int channel, qint64 p1, qint64 p2, bool stop) = 0;
     virtual int openSession(SessionKind kind, const QByteArray& connection, quint64* session) = 0;
     virtual void closeSession(quint64 session) = 0;
     virtual int call(quint64 session, const CgiCall& call, const IJTConfig* in, IJTConfig* out) = 0;
@@ -40,3 +44,4 @@ std::shared_ptr<DeviceBackend> deviceBackend();
 int JTDeviceOpen(quint64* handle, const CJTUrl& url, const QByteArray& openParam, const QString& accessKey);
 void JTDeviceClose(quint64 handle);
 int JTDeviceIoControl(quint64 handle, quint32 code, IJTConfig* in, IJTConfig* out, int timeoutMs = 5000);
+int JTDevicePTZControl(quint64 handle, JTPtzCommand command, int channel, qint64 p1, qint64 p2, bool stop = false);

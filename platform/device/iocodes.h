@@ -26,8 +26,19 @@
     ONE(49, GetAbilityFunctionOption, Out, 49)                         \
     PAIR(51, CloudCfg)                                                 \
     PAIR(57, HDDCfg)                                                   \
+    PAIR(59, SmartCrossLine)                                           \
+    PAIR(61, SmartAreaLeft)                                            \
+    PAIR(63, SmartAreaLose)                                            \
+    PAIR(65, SmartAreaIn)                                              \
+    PAIR(67, SmartAreaOut)                                             \
+    PAIR(69, SmartAreaMove)                                            \
+    PAIR(71, SmartWanderDetect)                                        \
+    PAIR(73, SmartPersonGether)                                        \
+    PAIR(75, SmartParkingDetect)                                       \
+    PAIR(77, SmartAreaIntrusion)                                       \
     ONE(119, GetUserAuth, Out, 119)                                    \
     ONE(120, RebootDevice, None, 0)                                    \
+    ONE(125, GetPtzPresetPointCfg, Out, 125)                           \
     ONE(128, GetRecordStatusCfg, Out, 128)                             \
     ONE(131, QueryCloudUpgrade, In, 0)                                 \
     ONE(132, GetCloudUpgradeProgress, Out, 0)                          \
@@ -35,11 +46,14 @@
     PAIR(134, MulticastCfg)                                            \
     PAIR(136, BonjourCfg)                                              \
     PAIR(140, IPv6Cfg)                                                 \
+    PAIR(161, SmartChannel)                                            \
     ONE(164, GetPatrol, ReadIn, 164)                                   \
     ONE(165, SetPatrol, WriteOut, 164)                                 \
+    ONE(174, GetPtzAdvCfg, Out, 174)                                   \
     PAIR(181, DisplayMode)                                             \
+    ONE(185, GetFishEyeChnShow, Out, 0)                                \
     PAIR(190, SmartMotionCfg)                                          \
-    ONE(185, GetFishEyeChnShow, Out, 0)
+    ONE(193, GetPTZSmartCurrentPreset, Out, 193)
 
 namespace JTDeviceIoCode {
 enum Code : quint32 {

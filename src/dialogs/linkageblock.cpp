@@ -46,6 +46,11 @@ bool hasScreenTip(const Linkage& linkage)
     return linkage.ability.screenTip && !deviceContext().offers(FunctionOption::NoScreenTip);
 }
 
+bool hasWarningLightSchedule(const Linkage& linkage)
+{
+    return linkage.ability.warningLight && linkage.ability.warningLightSchedule;
+}
+
 bool hasSnapChannels(const Linkage& linkage)
 {
     return linkage.ability.snap && linkage.ability.maxSnapChannels > 0;
@@ -135,7 +140,7 @@ void LinkageBlock::buildRows()
               "K6324_Delay", &Link::smartFillDuration, &Ability::smartFillRange, has(&Ability::smartFill));
 
     addSwitch("cb_WarningLight", "K8539_WarningLight", &Link::warningLightEnable, has(&Ability::warningLight));
-    addButton("btn_warningLightPeriod", "K3762_Time", has(&Ability::warningLight),
+    addButton("btn_warningLightPeriod", "K3762_Time", hasWarningLightSchedule,
               editing(&Linkage::warningLightSchedule));
     addChoice("label_FlickerFreq", "K8537_FlickerFreq", "cb_FlickerFreq", flickers, &Link::flickerFreq,
               has(&Ability::warningLight, &Link::flickerFreq));
@@ -153,6 +158,10 @@ void LinkageBlock::buildRows()
             [this] { audioFiles_->setToolTip(audioFiles_->currentData(Qt::ToolTipRole).toString()); });
     addNumber({"label_Whistle", "lineEdit_Whistle", nullptr, "label_Whistle_Range"}, "K8595_NumTimes",
               &Link::whistleTimes, &Ability::whistleRange, has(&Ability::whistle));
+
+    addSwitch("cb_autoTrack", "K8632_SmartAutoTrack", &Link::autoTrack, has(&Ability::autoTrack));
+    addNumber({"label_autoTrackTime", "lineEdit_autoTrackTime", "label_autoTrackTimeUnit", "label_autoTrackTimeRange"},
+              "K8633_SmartAutoTrackTime", &Link::autoTrackTime, &Ability::autoTrackRange, has(&Ability::autoTrack));
 }
 
 template <class Widget>
@@ -239,6 +248,12 @@ Linkage LinkageBlock::linkage() const
     Linkage edited = shown_;
     fields_.store(edited);
     return edited;
+}
+
+bool LinkageBlock::lacksInterval() const
+{
+    const LineEditByLimit* interval = numbers_[0].edit;
+    return !interval->isHidden() && interval->text().isEmpty();
 }
 
 void LinkageBlock::showAudioFiles()

@@ -23,11 +23,16 @@ public:
     void showLinkage(const Linkage& linkage);
     // As the user has edited it.
     Linkage linkage() const;
+    // As shown, with what dialogs have changed since and nothing else.
+    const Linkage& shownLinkage() const { return shown_; }
 
     // An action that is switched on without a target refuses the linkage: the key that says so, or
     // nothing. Pages judge the alarm outputs first, then ask their questions, then judge the rest.
     QString refusedOutputs() const { return firstRefusal(0, 1); }
     QString refusedChannels() const { return firstRefusal(1, targets_.size()); }
+
+    // The user has emptied the interval between alarms.
+    bool lacksInterval() const;
 
     // Smart fill light may depend on what else the page has switched on.
     void setSmartFillEnabled(bool enabled);

@@ -84,7 +84,7 @@ protected:
     // gets enabled, a negative one nothing. When false, the user knows why and the page is read again.
     // 0 face, 1 vehicle, 2 human body detection.
     bool checkFaceSmartReject(int kind, int channel);
-    // 0 pass-line counting, 1 smart rules, 2 human body detection.
+    // 0 pass-line counting and rules about targets that move, 1 other smart rules, 2 human body detection.
     bool checkSmartMutex(int kind, int channel);
     // What a channel runs; nothing when the device does not say.
     SmartReject getSmartReject(int channel) const;

@@ -55,6 +55,13 @@ void SettingsPage::save()
     saved();
 }
 
+bool SettingsPage::refuse(const QString& reason)
+{
+    if (!reason.isEmpty())
+        noteError("{K0645_SaveFailed}, {" + reason + "}");
+    return !reason.isEmpty();
+}
+
 void SettingsPage::note(const QString& key, bool isError, bool stays)
 {
     // A style sheet looks at properties only when it is asked to.

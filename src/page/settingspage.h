@@ -35,6 +35,8 @@ protected:
 
     void noteSuccess(const QString& key) { note(key, false); }
     void noteError(const QString& key) { note(key, true); }
+    // Says why nothing is saved. Without a reason, nothing is refused.
+    bool refuse(const QString& reason);
     // Stays until the next note.
     void noteProgress(const QString& key) { note(key, false, true); }
     // True while the page fills its widgets: no change is the user's then.

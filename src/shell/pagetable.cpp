@@ -13,6 +13,8 @@
 #include "pages/network/tcpip.h"
 #include "pages/network/upnp.h"
 #include "pages/network/upnptm.h"
+#include "pages/smart/arearules.h"
+#include "pages/smart/linecrossing.h"
 #include "pages/system/displaycfg.h"
 #include "pages/system/encodesmart.h"
 #include "pages/system/generalinfo.h"
@@ -139,9 +141,10 @@ PageRow page(int id, int parent, const char* text, Condition condition, PageRow:
     return page(id, parent, key(text), condition, create, tile);
 }
 
-PageRow hidden(int id, PageRow::Creator create = nullptr)
+// The text is for a page that hosts this one.
+PageRow hidden(int id, PageRow::Creator create = nullptr, const char* text = "")
 {
-    return page(id, PageRow::Hidden, "", always, create);
+    return page(id, PageRow::Hidden, text, always, create);
 }
 
 QString natOrUpnp(const TreeFacts& facts)
@@ -288,16 +291,16 @@ std::vector<PageRow> makeTable()
 
         hidden(47, create<TourCfg>),
         hidden(76),
-        hidden(120),
-        hidden(121),
-        hidden(122),
-        hidden(123),
-        hidden(124),
-        hidden(125),
-        hidden(126),
-        hidden(127),
-        hidden(128),
-        hidden(129),
+        hidden(120, create<smartEventCrossLine>, "K3565_LineCrossing"),
+        hidden(121, create<smartEventAreaIntrusion>, "K4749_AreaSmartEvent"),
+        hidden(122, create<smartEventAreaIn>, "K6069_RegionEntrance"),
+        hidden(123, create<smartEventAreaOut>, "K6070_RegionExiting"),
+        hidden(124, create<smartEventAreaMove>, "K6071_FastMoving"),
+        hidden(125, create<smartEventAreaLeft>, "K6067_UnattendedObject"),
+        hidden(126, create<smartEventAreaLose>, "K6068_ObjectMissing"),
+        hidden(127, create<smartEventWanderDetect>, "K6073_LoiteringDetection"),
+        hidden(128, create<smartEventPersonGether>, "K6074_PeopleGatheringDetection"),
+        hidden(129, create<smartEventParkingDetect>, "K6075_ParkingDetection"),
         hidden(130),
         hidden(131),
         hidden(132),

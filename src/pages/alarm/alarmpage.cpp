@@ -30,19 +30,10 @@ void AlarmPage::bindPortName(QLabel* label, LineEditByLimit* edit)
 
 Linkage AlarmPage::linkage() const
 {
-    const CJTAlarmChannelInfo& alarm = record();
-    Linkage linkage;
-    linkage.ability = alarms_.linkAbility;
+    Linkage linkage{record(), alarms_.linkAbility, deviceContext().deviceInfo.isCamera()};
     linkage.ability.alarmOutCount = deviceContext().deviceInfo.alarmOutCount;
-    linkage.link = alarm.link;
-    linkage.whiteLightOnOff = deviceContext().deviceInfo.isCamera();
     if (!linkage.whiteLightOnOff)
-        linkage.ability.whiteLight = alarm.link.whiteLightMode != 0;
-    linkage.schedule = alarm.schedule;
-    linkage.warningLightSchedule = alarm.warningLightSchedule;
-    linkage.whistleSchedule = alarm.whistleSchedule;
-    linkage.audioFiles = alarm.audioFiles;
-    linkage.audioFileId = alarm.audioFileId;
+        linkage.ability.whiteLight = linkage.link.whiteLightMode != 0;
     return linkage;
 }
 
@@ -60,13 +51,6 @@ void AlarmPage::fill()
         linkageBlock->showLinkage(linkage());
 }
 
-bool AlarmPage::refuse(const QString& tip)
-{
-    if (!tip.isEmpty())
-        noteError("{K0645_SaveFailed}, {" + tip + "}");
-    return !tip.isEmpty();
-}
-
 bool AlarmPage::prepare()
 {
     edited_ = record();
@@ -77,12 +61,7 @@ bool AlarmPage::prepare()
         return true;
     if (refuse(linkageBlock->refusedOutputs()) || !confirmConflicts() || refuse(linkageBlock->refusedChannels()))
         return false;
-    const Linkage linkage = linkageBlock->linkage();
-    edited_.link = linkage.link;
-    edited_.schedule = linkage.schedule;
-    edited_.warningLightSchedule = linkage.warningLightSchedule;
-    edited_.whistleSchedule = linkage.whistleSchedule;
-    edited_.audioFileId = linkage.audioFileId;
+    static_cast<AlarmActions&>(edited_) = linkageBlock->linkage();
     return true;
 }
 

@@ -39,8 +39,6 @@ protected:
     LinkageBlock* linkageBlock = nullptr; // of pages that have one
 
 private:
-    bool refuse(const QString& tip);
-
     CJTAlarmCfg alarms_;
     CJTAlarmChannelInfo edited_;
 };
