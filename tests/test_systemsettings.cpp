@@ -167,6 +167,19 @@ private Q_SLOTS:
         QCOMPARE(reboot.size(), int(reboots));
     }
 
+    // The device takes the change, but can't be read after it.
+    void editIsTakenBackAfterASave()
+    {
+        const OpenPage open(SimulatedDevice::recorder(), GeneralPage);
+        choose(open, "cbDateFormat", 2);
+        open.device->fail(JTDeviceIoCode::GetHDDCfg);
+        open.save();
+        QCOMPARE(storedGeneral(open).dateFormat, 2);
+        choose(open, "cbDateFormat", 0);
+        open.save();
+        QCOMPARE(storedGeneral(open).dateFormat, 0);
+    }
+
     void withoutDiskNothingHappensWhenFull()
     {
         const OpenPage open(recorderWith<CJTHDDCfg>(JTDeviceIoCode::GetHDDCfg, [](auto& disks) {
@@ -398,12 +411,19 @@ private Q_SLOTS:
         BoxAnswers boxes(QMessageBox::No);
         const OpenPage open(SimulatedDevice::recorder(), DisplayPage);
         const QSignalSpy reboot(open.page, &CommonWidget::noteReboot);
+        const QVariant before = open.find<QComboBox>(qUtf8Printable(box))->currentData();
         choose(open, qUtf8Printable(box), value);
         open.device->clearCalls();
         open.save();
         QCOMPARE(boxes.texts, QStringList("K6113_NeedRestartDevice"));
         QVERIFY(open.device->calls().empty());
+        choose(open, qUtf8Printable(box), before);
+        open.save();
+        QCOMPARE(boxes.texts.size(), 1);
+
         boxes.answer = QMessageBox::Yes;
+        choose(open, qUtf8Printable(box), value);
+        open.device->clearCalls();
         open.save();
         QCOMPARE(open.device->calls().size(), std::size_t(1));
         QCOMPARE(open.device->calls(JTDeviceIoCode::SetDisplayMode).size(), std::size_t(1));
