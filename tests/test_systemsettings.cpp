@@ -394,7 +394,21 @@ private Q_SLOTS:
         const auto screens = open.device->stored<CJTDisplayMode>(JTDeviceIoCode::GetDisplayMode).screens;
         QCOMPARE(std::tuple(screens[0].brightness, screens[0].marginLeft), std::tuple(61, 0));
         QCOMPARE(std::tuple(screens[1].brightness, screens[1].marginLeft), std::tuple(50, 9));
-        QCOMPARE(open.device->stored<CJTDisplayCfg>(JTDeviceIoCode::GetDisplayCfg).marginLeft, 2);
+        const auto display = open.device->stored<CJTDisplayCfg>(JTDeviceIoCode::GetDisplayCfg);
+        QCOMPARE(std::tuple(display.marginLeft, display.marginRight), std::tuple(9, 2));
+    }
+
+    void screenThatTheDeviceLacksIsNotEdited()
+    {
+        const OpenPage open(recorderWith<CJTDisplayMode>(JTDeviceIoCode::GetDisplayMode,
+                                                         [](auto& mode) { mode.screens.resize(1); }),
+                            DisplayPage);
+        auto* outputs = open.find<QComboBox>("cbVideoOutput");
+        for (const int screen : {1, 0}) {
+            outputs->setCurrentIndex(screen);
+            for (const char* name : {"cbResolution_new", "hsLeftMargin", "horizontalSliderHue"})
+                QCOMPARE(open.find<QWidget>(name)->isEnabled(), screen == 0);
+        }
     }
 
     void changesOfTheScreensRestartTheDevice_data()
