@@ -12,6 +12,7 @@
 #include <QRadioButton>
 #include <QSignalSpy>
 #include <QTimeEdit>
+#include <QTranslator>
 
 #include <ctime>
 
@@ -73,6 +74,15 @@ CJTGeneralCfg storedGeneral(const OpenPage& open)
     return open.device->stored<CJTGeneralCfg>(JTDeviceIoCode::GetGeneralCfg);
 }
 
+class Brackets : public QTranslator {
+public:
+    bool isEmpty() const override { return false; }
+    QString translate(const char*, const char* key, const char*, int) const override
+    {
+        return '<' + QString(key) + '>';
+    }
+};
+
 }
 
 Q_DECLARE_METATYPE(CJTDSTCfg)
@@ -133,6 +143,16 @@ private Q_SLOTS:
         QCOMPARE(stored.deviceNumber, 5);
         QCOMPARE(stored.language, 77);
         QCOMPARE(stored.dateFormat, 9);
+    }
+
+    void languagesNameThemselves()
+    {
+        Brackets translator;
+        QCoreApplication::installTranslator(&translator);
+        const OpenPage open(recorderWith<CJTGeneralCfg>(JTDeviceIoCode::GetGeneralCfg,
+                                                        [](auto& general) { general.languages = {16, 9, 0}; }),
+                            GeneralPage);
+        QCOMPARE(items(open.find<QComboBox>("cbLanguage")), QStringList({"Korean", "<Português>", "English"}));
     }
 
     void changesThatRestartTheDeviceAsk_data()
