@@ -12,6 +12,7 @@
 #include <QRadioButton>
 #include <QSignalSpy>
 #include <QTimeEdit>
+#include <QTranslator>
 
 #include <ctime>
 
@@ -72,6 +73,15 @@ CJTGeneralCfg storedGeneral(const OpenPage& open)
 {
     return open.device->stored<CJTGeneralCfg>(JTDeviceIoCode::GetGeneralCfg);
 }
+
+class Brackets : public QTranslator {
+public:
+    bool isEmpty() const override { return false; }
+    QString translate(const char*, const char* key, const char*, int) const override
+    {
+        return '<' + QString(key) + '>';
+    }
+};
 
 }
 
@@ -135,6 +145,16 @@ private Q_SLOTS:
         QCOMPARE(stored.dateFormat, 9);
     }
 
+    void languagesNameThemselves()
+    {
+        Brackets translator;
+        QCoreApplication::installTranslator(&translator);
+        const OpenPage open(recorderWith<CJTGeneralCfg>(JTDeviceIoCode::GetGeneralCfg,
+                                                        [](auto& general) { general.languages = {16, 9, 0}; }),
+                            GeneralPage);
+        QCOMPARE(items(open.find<QComboBox>("cbLanguage")), QStringList({"Korean", "<Português>", "English"}));
+    }
+
     void changesThatRestartTheDeviceAsk_data()
     {
         QTest::addColumn<QString>("box");
@@ -165,6 +185,19 @@ private Q_SLOTS:
         QCOMPARE(open.device->calls(JTDeviceIoCode::SetGeneralCfg).size(), std::size_t(1));
         QCOMPARE(open.device->calls(JTDeviceIoCode::GetGeneralCfg).empty(), reboots);
         QCOMPARE(reboot.size(), int(reboots));
+    }
+
+    // The device takes the change, but can't be read after it.
+    void editIsTakenBackAfterASave()
+    {
+        const OpenPage open(SimulatedDevice::recorder(), GeneralPage);
+        choose(open, "cbDateFormat", 2);
+        open.device->fail(JTDeviceIoCode::GetHDDCfg);
+        open.save();
+        QCOMPARE(storedGeneral(open).dateFormat, 2);
+        choose(open, "cbDateFormat", 0);
+        open.save();
+        QCOMPARE(storedGeneral(open).dateFormat, 0);
     }
 
     void withoutDiskNothingHappensWhenFull()
@@ -381,7 +414,21 @@ private Q_SLOTS:
         const auto screens = open.device->stored<CJTDisplayMode>(JTDeviceIoCode::GetDisplayMode).screens;
         QCOMPARE(std::tuple(screens[0].brightness, screens[0].marginLeft), std::tuple(61, 0));
         QCOMPARE(std::tuple(screens[1].brightness, screens[1].marginLeft), std::tuple(50, 9));
-        QCOMPARE(open.device->stored<CJTDisplayCfg>(JTDeviceIoCode::GetDisplayCfg).marginLeft, 2);
+        const auto display = open.device->stored<CJTDisplayCfg>(JTDeviceIoCode::GetDisplayCfg);
+        QCOMPARE(std::tuple(display.marginLeft, display.marginRight), std::tuple(9, 2));
+    }
+
+    void screenThatTheDeviceLacksIsNotEdited()
+    {
+        const OpenPage open(recorderWith<CJTDisplayMode>(JTDeviceIoCode::GetDisplayMode,
+                                                         [](auto& mode) { mode.screens.resize(1); }),
+                            DisplayPage);
+        auto* outputs = open.find<QComboBox>("cbVideoOutput");
+        for (const int screen : {1, 0}) {
+            outputs->setCurrentIndex(screen);
+            for (const char* name : {"cbResolution_new", "hsLeftMargin", "horizontalSliderHue"})
+                QCOMPARE(open.find<QWidget>(name)->isEnabled(), screen == 0);
+        }
     }
 
     void changesOfTheScreensRestartTheDevice_data()
@@ -398,12 +445,19 @@ private Q_SLOTS:
         BoxAnswers boxes(QMessageBox::No);
         const OpenPage open(SimulatedDevice::recorder(), DisplayPage);
         const QSignalSpy reboot(open.page, &CommonWidget::noteReboot);
+        const QVariant before = open.find<QComboBox>(qUtf8Printable(box))->currentData();
         choose(open, qUtf8Printable(box), value);
         open.device->clearCalls();
         open.save();
         QCOMPARE(boxes.texts, QStringList("K6113_NeedRestartDevice"));
         QVERIFY(open.device->calls().empty());
+        choose(open, qUtf8Printable(box), before);
+        open.save();
+        QCOMPARE(boxes.texts.size(), 1);
+
         boxes.answer = QMessageBox::Yes;
+        choose(open, qUtf8Printable(box), value);
+        open.device->clearCalls();
         open.save();
         QCOMPARE(open.device->calls().size(), std::size_t(1));
         QCOMPARE(open.device->calls(JTDeviceIoCode::SetDisplayMode).size(), std::size_t(1));

@@ -216,6 +216,18 @@ private Q_SLOTS:
         QTRY_COMPARE(table->rowCount(), 0);
     }
 
+    void slowRecordStatusLeavesTimeForTheUser()
+    {
+        const OpenPage open(SimulatedDevice::recorder(), RecordStatus);
+        open.device->delay(JTDeviceIoCode::GetRecordStatusCfg, 500);
+        auto* timer = open.page->findChild<QTimer*>();
+        int left = 0;
+        connect(timer, &QTimer::timeout, this, [&] { left = timer->remainingTime(); });
+        timer->setInterval(600);
+        QTRY_VERIFY(left > 0);
+        QVERIFY(left > 300);
+    }
+
     void smartEncodingShowsEachChannel()
     {
         const SmartPage open(smartDevice());

@@ -8,6 +8,8 @@
 #include <QTextEdit>
 #include <QTimer>
 
+#include <climits>
+
 using Group = CJTChannelGroup;
 Q_DECLARE_METATYPE(Group)
 
@@ -31,7 +33,7 @@ std::shared_ptr<SimulatedDevice> device(std::optional<int> currentSplit = 2)
                    {2, {{11, 2, 0, {0, 1, 2, 3}}, {12, 2, 4, {4, 5, 6, 7}}}, 12},
                    {1, {{21, 1, 0, {0, 1}}, {22, 1, 2, {2, 3}}}, 22},
                    {5, {}, 0}};
-    tour.tourGroups = {{7, 2, 0, {0, 1, 2, 3}}};
+    tour.tourGroups = {{INT_MAX, 2, 0, {0, 1, 2, 3}}};
     auto made = SimulatedDevice::recorder();
     made->put(readTour, tour);
     return made;

@@ -6,6 +6,19 @@ namespace {
 
 constexpr auto yesOrNo = QMessageBox::Yes | QMessageBox::No;
 
+using Display = CJTDisplayCfg;
+using Screen = CJTScreenSetting;
+
+constexpr struct {
+    int Display::*ofDisplay;
+    int Screen::*ofScreen;
+} margins[] = {
+    {&Display::marginTop, &Screen::marginTop},
+    {&Display::marginBottom, &Screen::marginBottom},
+    {&Display::marginLeft, &Screen::marginLeft},
+    {&Display::marginRight, &Screen::marginRight},
+};
+
 }
 
 DisplayCfg::DisplayCfg(QWidget* parent)
@@ -18,8 +31,6 @@ DisplayCfg::DisplayCfg(QWidget* parent)
     showAll({ui_.boxOutputs, ui_.boxPicture}, hasScreens_);
     ui_.groupBoxVideoMode->setHidden(deviceContext().offers(FunctionOption::HidePictureMargins));
 
-    using Display = CJTDisplayCfg;
-    using Screen = CJTScreenSetting;
     fields.bind(ui_.cbTimeTitle, &Display::timeTitle);
     fields.bind(ui_.cbChannelTile, &Display::channelTitle);
     fields.bind(ui_.cbAlarmStatus, &Display::alarmStatus);
@@ -32,24 +43,20 @@ DisplayCfg::DisplayCfg(QWidget* parent)
     modeFields_.bind(ui_.cbDisplayMode, &CJTDisplayMode::screenMode);
     screenFields_.bind(ui_.cbResolution_new, &Screen::resolution);
 
-    const struct {
-        JTSliderWithEdit* slider;
-        LineEditByLimit* edit;
-        int Display::*ofDisplay;
-        int Screen::*ofScreen;
-    } margins[] = {
-        {ui_.hsTopMargin, ui_.lineEditTopMargin, &Display::marginTop, &Screen::marginTop},
-        {ui_.hsBottomMargin, ui_.lineEditBottomMargin, &Display::marginBottom, &Screen::marginBottom},
-        {ui_.hsLeftMargin, ui_.lineEditLeftMargin, &Display::marginLeft, &Screen::marginLeft},
-        {ui_.hsRightMargin, ui_.lineEditRightMargin, &Display::marginRight, &Screen::marginRight},
+    const std::pair<JTSliderWithEdit*, LineEditByLimit*> marginEdits[] = {
+        {ui_.hsTopMargin, ui_.lineEditTopMargin},
+        {ui_.hsBottomMargin, ui_.lineEditBottomMargin},
+        {ui_.hsLeftMargin, ui_.lineEditLeftMargin},
+        {ui_.hsRightMargin, ui_.lineEditRightMargin},
     };
-    for (const auto& margin : margins) {
-        margin.slider->setRange(0, 100);
-        margin.slider->setBoundEdit(margin.edit);
+    for (std::size_t i = 0; i < std::size(margins); ++i) {
+        const auto& [slider, edit] = marginEdits[i];
+        slider->setRange(0, 100);
+        slider->setBoundEdit(edit);
         if (hasScreens_)
-            screenFields_.bind(margin.slider, margin.ofScreen);
+            screenFields_.bind(slider, margins[i].ofScreen);
         else
-            fields.bind(margin.slider, margin.ofDisplay);
+            fields.bind(slider, margins[i].ofDisplay);
     }
 
     const struct {
@@ -90,10 +97,9 @@ void DisplayCfg::fill()
     if (!hasScreens_)
         return;
 
-    for (QWidget* each : {ui_.boxOutputs, static_cast<QWidget*>(ui_.groupBoxVideoMode), ui_.boxPicture})
-        each->setEnabled(screensRead_);
+    ui_.boxOutputs->setEnabled(screensRead_);
     if (!screensRead_)
-        return;
+        return showScreen(0);
     editedMode_ = mode_;
     setChoices(ui_.cbDisplayMode, screenModes(mode_));
     modeFields_.show(mode_);
@@ -109,7 +115,10 @@ void DisplayCfg::fill()
 void DisplayCfg::showScreen(int index)
 {
     shownScreen_ = std::size_t(index);
-    if (shownScreen_ >= editedMode_.screens.size())
+    const bool exists = screensRead_ && shownScreen_ < editedMode_.screens.size();
+    for (QWidget* each : std::initializer_list<QWidget*>{ui_.cbResolution_new, ui_.groupBoxVideoMode, ui_.boxPicture})
+        each->setEnabled(exists);
+    if (!exists)
         return;
     const CJTScreenSetting& screen = editedMode_.screens[shownScreen_];
     setChoices(ui_.cbResolution_new, screenResolutions(screen.resolutionMask));
@@ -137,6 +146,14 @@ bool DisplayCfg::prepare()
 
 bool DisplayCfg::check(CJTDisplayCfg& edited)
 {
+    // The general settings follow the margins that the user gives the screen shown.
+    if (screensRead_ && shownScreen_ < mode_.screens.size()) {
+        for (const auto& margin : margins) {
+            const int value = editedMode_.screens[shownScreen_].*margin.ofScreen;
+            if (value != mode_.screens[shownScreen_].*margin.ofScreen)
+                edited.*margin.ofDisplay = value;
+        }
+    }
     if (edited.resolution == record().resolution)
         return true;
     return restarts_ = confirm("", "K6797_ModifyImageRestartTip", yesOrNo);
@@ -147,11 +164,10 @@ int DisplayCfg::send()
     modeResult_ = DeviceResult::Ok;
     if (screensRead_) {
         modeResult_ = write(JTDeviceIoCode::SetDisplayMode, editedMode_);
-        if (modeResult_ == DeviceResult::Ok) {
+        // The device is about to restart, and would lose what else it is sent.
+        if (modeResult_ == DeviceResult::Ok && restarts_) {
             mode_ = editedMode_;
-            // The device is about to restart, and would lose what else it is sent.
-            if (restarts_)
-                return DeviceResult::Ok;
+            return DeviceResult::Ok;
         }
     }
     const int result = RecordPage::send();

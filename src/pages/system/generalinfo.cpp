@@ -22,14 +22,17 @@ const std::vector<Choice> videoStandards = {{"PAL", 0}, {"NTSC", 1}, {"SECAM", 2
 const std::vector<Choice> compressions = {{"H.264", 0}, {"H.265", 1}};
 const std::vector<Choice> previewStrategies = {{"K6110_RealPriority", 0}, {"K6111_SmoothPriority", 1}};
 
-std::vector<Choice> languageChoices(const std::vector<int>& languages)
+// Each names itself, whatever language the client speaks.
+void listLanguages(QComboBox* box, const std::vector<int>& languages)
 {
-    std::vector<Choice> choices;
+    constexpr int portuguese = 9; // has variants, of which the client names one
+    box->clear();
     for (const int language : languages) {
-        if (language >= 0 && language < int(std::size(languageNames)))
-            choices.push_back({languageNames[language], language});
+        if (language < 0 || language >= int(std::size(languageNames)))
+            continue;
+        const QString name = languageNames[language];
+        box->addItem(language == portuguese ? translated(name) : name, language);
     }
-    return choices;
 }
 
 }
@@ -96,7 +99,7 @@ bool generalInfo::load()
 void generalInfo::fill()
 {
     const CJTGeneralCfg& general = record();
-    setChoices(ui_.cbLanguage, languageChoices(general.languages));
+    listLanguages(ui_.cbLanguage, general.languages);
     setChoices(ui_.cbVideoFormat, offered(videoStandards, general.videoStandardMask));
     setChoices(ui_.m_cbEncode, offered(compressions, quint32(general.h264Offered | general.h265Offered << 1)));
     RecordPage::fill();

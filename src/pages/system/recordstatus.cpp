@@ -37,7 +37,11 @@ RecordStatus::RecordStatus(QWidget* parent)
     connect(ui_.btnRefresh, &QPushButton::clicked, this, [this] { refreshData(); });
 
     auto* timer = new QTimer(this);
-    connect(timer, &QTimer::timeout, this, [this] { refreshData(); });
+    connect(timer, &QTimer::timeout, this, [this, timer] {
+        refreshData();
+        // Counts from the answer, so that a slow device doesn't block the user all the time.
+        timer->start();
+    });
     timer->start(3000);
 }
 

@@ -103,8 +103,8 @@ void addToTour(std::vector<CJTChannelGroup>& tour, const CJTSplitInfo& split, in
         return;
     }
     added.id = 1;
-    for (const CJTChannelGroup& each : tour)
-        added.id = std::max(added.id, each.id + 1);
+    while (findBy(tour, &CJTChannelGroup::id, added.id))
+        ++added.id;
     tour.push_back(added);
 }
 
