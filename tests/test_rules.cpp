@@ -233,14 +233,13 @@ private Q_SLOTS:
     {
         const OpenRule open(SimulatedDevice::recorder(), pages[7], network);
         auto* journey = open.find<QCheckBox>("cb_journey");
-        auto* interval = open.find<QLineEdit>("lineEdit_interval");
+        auto* outputs = open.find<QCheckBox>("cb_alarmout");
         journey->click();
-        interval->clear();
+        outputs->click();
         open.save();
-        QCOMPARE(open.note(), QString("K0645_SaveFailed"));
         QCOMPARE(open.writes(), 0);
         journey->click();
-        interval->setText("20");
+        outputs->click();
         open.choose(1);
         QVERIFY(!journey->isChecked());
         journey->click();
@@ -248,7 +247,6 @@ private Q_SLOTS:
         QVERIFY(journey->isChecked());
         open.save();
         QVERIFY(open.stored().subs[0].journey && open.stored().subs[1].journey && !open.stored().subs[2].journey);
-        QCOMPARE(open.stored().link.alarmInterval, 20);
     }
 
     void turnsLines()

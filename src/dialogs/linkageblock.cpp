@@ -250,12 +250,6 @@ Linkage LinkageBlock::linkage() const
     return edited;
 }
 
-bool LinkageBlock::lacksInterval() const
-{
-    const LineEditByLimit* interval = numbers_[0].edit;
-    return !interval->isHidden() && interval->text().isEmpty();
-}
-
 void LinkageBlock::showAudioFiles()
 {
     const QSignalBlocker quiet(audioFiles_);

@@ -31,9 +31,6 @@ public:
     QString refusedOutputs() const { return firstRefusal(0, 1); }
     QString refusedChannels() const { return firstRefusal(1, targets_.size()); }
 
-    // The user has emptied the interval between alarms.
-    bool lacksInterval() const;
-
     // Smart fill light may depend on what else the page has switched on.
     void setSmartFillEnabled(bool enabled);
     // While the white light is on, alarms keep this distance at least; 0 for none.

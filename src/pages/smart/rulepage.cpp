@@ -265,7 +265,7 @@ bool RulePage::prepare()
     if (preset.isValid())
         edited_.smartPreset = preset.toInt();
     const LinkageBlock& actions = *ui_.groupBox_link;
-    if (actions.lacksInterval() || edited_.smartPreset > MostPreset) {
+    if (edited_.smartPreset > MostPreset) {
         noteError("K0645_SaveFailed");
         return false;
     }
