@@ -4,21 +4,8 @@
 #include <QKeyEvent>
 #include <QMap>
 #include <QStyleOptionButton>
-#include <QStylePainter>
 
 #include <algorithm>
-
-void autoFitPushButton::paintEvent(QPaintEvent*)
-{
-    QStyleOptionButton option;
-    initStyleOption(&option);
-    // Many styles hardly tell a checked button from the others.
-    if (isChecked()) {
-        option.palette.setBrush(QPalette::Button, option.palette.highlight());
-        option.palette.setBrush(QPalette::ButtonText, option.palette.highlightedText());
-    }
-    QStylePainter(this).drawControl(QStyle::CE_PushButton, option);
-}
 
 QSize ChannelsButton::sizeHint() const
 {

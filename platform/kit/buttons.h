@@ -10,9 +10,6 @@ class autoFitPushButton : public QPushButton {
 
 public:
     explicit autoFitPushButton(QWidget* parent = nullptr) : QPushButton(parent) {}
-
-protected:
-    void paintEvent(QPaintEvent* event) override;
 };
 
 using AutoPushButton = autoFitPushButton;
