@@ -131,6 +131,17 @@ private Q_SLOTS:
         QTEST(block.refusedChannels(), "channels");
     }
 
+    // Another output would be switched on without a target, and reported as saved.
+    void offersOutputsThatItCanName()
+    {
+        deviceContext().deviceInfo.alarmOutCount = 40;
+        LinkageBlock block;
+        block.showLinkage(everything());
+        const auto* outputs = block.findChild<channelsPanel*>("widgetAlarmout");
+        QVERIFY(outputs->isBtnVisible(31));
+        QVERIFY(!outputs->isBtnVisible(32));
+    }
+
     void keepsWhatIsNotShown()
     {
         deviceContext().deviceInfo.analogChannelCount = 4;

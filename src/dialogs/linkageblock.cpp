@@ -19,6 +19,7 @@ using Link = CJTAlarmLinkCfg;
 using Ability = LinkageAbility;
 
 constexpr int fieldWidth = 170;
+constexpr int MostOutputs = 32; // that a linkage can name
 
 const std::vector<Choice> lightModes = {
     {"K7060_NormallyOn", 0}, {"K7061_LowFlicker", 1}, {"K7062_MidFlicker", 2}, {"K7063_HighFlicker", 3}};
@@ -230,7 +231,8 @@ void LinkageBlock::showLinkage(const Linkage& linkage)
     const CJTDeviceInfo& device = deviceContext().deviceInfo;
     for (const Target& target : targets_)
         target.panel->setShowChannels(device.channelCount());
-    targets_[0].panel->setShowChannels(std::max(linkage.ability.alarmOutCount, device.alarmOutCount));
+    const int outputs = std::max(linkage.ability.alarmOutCount, device.alarmOutCount);
+    targets_[0].panel->setShowChannels(std::min(outputs, MostOutputs));
     auto* recorded = findChild<channelsPanel*>("widget_record");
     recorded->setMaxBtnCheckNum(linkage.ability.maxRecordChannels);
     for (int channel = device.analogChannelCount; channel < device.channelCount(); ++channel)
