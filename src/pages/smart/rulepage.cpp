@@ -32,7 +32,8 @@ RulePage::RulePage(const RuleKind& kind, QWidget* parent)
     setUp(ui_, ui_.labelNote, ui_.btn_save, ui_.btn_refresh);
     enableWhenRead({ui_.cb_enable, ui_.cb_preset, ui_.cb_peds, ui_.cb_vehc, ui_.groupBox, ui_.groupBox_link,
                     ui_.btn_draw, ui_.btn_clear, ui_.btn_save, ui_.btn_copy});
-    showAll({ui_.groupBox_2, ui_.cb_enable, ui_.btn_copy}, false);
+    showAll({ui_.groupBox_2, ui_.cb_enable, ui_.cb_peds, ui_.cb_vehc, ui_.btn_copy}, false);
+    setTextKey(findChild<QPushButton*>("btn_period"), "K6458_TimePeriods");
     addRegionRows();
     createVideoPanel(ui_.labelPreview);
 
