@@ -228,6 +228,16 @@ private Q_SLOTS:
         QCOMPARE(open.stored().subs[2].sensitivity.value, 7);
     }
 
+    void followsTheRowsWithTab()
+    {
+        const OpenRule open(SimulatedDevice::recorder(), pages[7], network);
+        const auto* save = open.find<QPushButton>("btn_save");
+        const QWidget* widget = open.find<QComboBox>("cb_warnning");
+        while (widget != save && widget != open.find<QCheckBox>("cb_offsets"))
+            widget = widget->nextInFocusChain();
+        QVERIFY(widget != save);
+    }
+
     // An edit that is taken back after a save was refused is no edit.
     void forgetsEditsTakenBack()
     {

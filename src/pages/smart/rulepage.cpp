@@ -58,6 +58,11 @@ RulePage::RulePage(const RuleKind& kind, QWidget* parent)
 void RulePage::addRegionRows()
 {
     int row = 2; // below the region and what a page adds to it
+    QWidget* before = ui_.cb_warnning;
+    const auto follow = [&before](QWidget* widget) {
+        setTabOrder(before, widget);
+        before = widget;
+    };
     for (const RuleKind::Value& value : kind_.values) {
         const QString name = value.name;
         auto* slider = makeWidget<JTSliderWithEdit>(ui_.groupBox, "hs_" + name);
@@ -68,12 +73,15 @@ void RulePage::addRegionRows()
         ui_.grid_groupBox->addWidget(makeWidget<QLabel>(ui_.groupBox, "label_" + name, value.text), row, 0);
         ui_.grid_groupBox->addWidget(slider, row, 1);
         ui_.grid_groupBox->addWidget(edit, row++, 2);
+        follow(slider);
+        follow(edit);
         regionFields_.bind(slider, value.value);
     }
     int column = 0;
     for (const RuleKind::Switch& each : kind_.switches) {
         auto* box = makeWidget<autoFitCheckBox>(ui_.groupBox, each.name, each.text);
         ui_.grid_groupBox->addWidget(box, row, column++);
+        follow(box);
         regionFields_.bind(box, each.on);
     }
 }
