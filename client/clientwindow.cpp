@@ -15,6 +15,7 @@ ClientWindow::ClientWindow(const LoginRecord& login)
     , notices_(new QListWidget)
 {
     setWindowTitle("Sample client");
+    setAttribute(Qt::WA_StyledBackground);
     state_->setObjectName("clientState");
     notices_->setObjectName("clientNotices");
     notices_->setFixedHeight(74);
