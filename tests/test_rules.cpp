@@ -390,7 +390,7 @@ private Q_SLOTS:
         QTest::addColumn<bool>("conflict");
         QTest::addColumn<bool>("outputs");
         QTest::addColumn<QString>("said");
-        const QString failed = "K0645_SaveFailed, ";
+        const QString failed = "K0645_SaveFailed,";
         QTest::newRow("outputs before the question") << 0 << true << true << failed + "K6392_ActionAlarmTip";
         QTest::newRow("question before channels") << 0 << true << false << "K8540_SmartMutex";
         QTest::newRow("question before outputs") << 4 << true << true << "K8540_SmartMutex";

@@ -58,7 +58,7 @@ void SettingsPage::save()
 bool SettingsPage::refuse(const QString& reason)
 {
     if (!reason.isEmpty())
-        noteError("{K0645_SaveFailed}, {" + reason + "}");
+        noteError("{K0645_SaveFailed},{" + reason + "}");
     return !reason.isEmpty();
 }
 
