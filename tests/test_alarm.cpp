@@ -189,6 +189,7 @@ private Q_SLOTS:
         QTest::newRow("camera, on") << true << 1 << true << 0;
         QTest::newRow("other, off") << false << 1 << false << 2;
         QTest::newRow("other, on") << false << 2 << true << 1;
+        QTest::newRow("other, unsaid") << false << 0 << true << 1;
     }
     void codesTheWhiteLight()
     {

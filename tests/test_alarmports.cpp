@@ -109,7 +109,7 @@ private Q_SLOTS:
         QTest::newRow("camera without") << true << false << 1 << false << true << 1;
         QTest::newRow("recorder off") << false << false << 1 << true << false << 2;
         QTest::newRow("recorder on") << false << false << 2 << true << true << 1;
-        QTest::newRow("recorder without") << false << true << 0 << false << false << 0;
+        QTest::newRow("recorder without") << false << true << 0 << false << true << 0;
     }
     void switchesWhiteLight()
     {

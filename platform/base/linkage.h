@@ -122,7 +122,7 @@ struct Linkage : AlarmActions {
     LinkageAbility ability;
     bool whiteLightOnOff = false; // the white light's mode is just 0 or 1
 
-    bool isWhiteLightOn() const { return link.whiteLightMode == (whiteLightOnOff ? 1 : 2); }
+    bool isWhiteLightOn() const { return link.whiteLightMode != (whiteLightOnOff ? 0 : 1); }
     void setWhiteLight(bool on) { link.whiteLightMode = whiteLightOnOff ? on : on ? 2 : 1; }
 };
 
