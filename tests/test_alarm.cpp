@@ -509,6 +509,41 @@ private Q_SLOTS:
         QCOMPARE(storedAlarm(*device, JTEmAlarmType::Motion).general.sensitivity, 3);
     }
 
+    void filtersLeaveAFixedSensitivityAlone_data()
+    {
+        QTest::addColumn<bool>("offered");
+        QTest::newRow("fixed") << true;
+        QTest::newRow("not offered") << false;
+    }
+    void filtersLeaveAFixedSensitivityAlone()
+    {
+        QFETCH(bool, offered);
+        const auto device = SimulatedDevice::recorder();
+        setPlan(*device, false, false);
+        changeAlarms(*device, JTEmAlarmType::Motion, [&](CJTAlarmCfg& alarms) {
+            alarms.records[0].sensitivityOffered = offered;
+            alarms.records[0].enableEditable = !offered;
+        });
+        const OpenPage open(device, Motion);
+        open.find<QCheckBox>("checkBoxPeds")->click();
+        open.save();
+        QVERIFY(storedMotion(*device).filter.human);
+        QCOMPARE(storedAlarm(*device, JTEmAlarmType::Motion).general.sensitivity, 3);
+    }
+
+    void replacesASoundThatIsGone()
+    {
+        const auto device = SimulatedDevice::camera();
+        changeAlarms(*device, JTEmAlarmType::Motion, [](CJTAlarmCfg& alarms) {
+            alarms.records[0].audioFiles = {{"gone.wav", false}, {"siren.wav", true}};
+            alarms.records[0].audioFileId = 0;
+        });
+        const OpenPage open(device, Motion);
+        QCOMPARE(open.find<QComboBox>("cb_audioFile")->currentText(), QString("siren.wav"));
+        open.save();
+        QCOMPARE(storedAlarm(*device, JTEmAlarmType::Motion).audioFileId, 1);
+    }
+
     void writesNoFiltersThatWereNotRead()
     {
         const auto device = SimulatedDevice::recorder();

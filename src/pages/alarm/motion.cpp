@@ -90,7 +90,8 @@ void motionDetectEvent::fill()
     updateFilters();
 
     using Ability = LinkageAbility;
-    const Ability ability = linkage().ability;
+    Ability ability = linkage().ability;
+    ability.screenTip &= !deviceContext().offers(FunctionOption::NoScreenTip);
     const auto actions = {&Ability::alarmOut, &Ability::screenTip, &Ability::email, &Ability::record, &Ability::ptz,
                           &Ability::tour, &Ability::snap, &Ability::schedule, &Ability::interval};
     linkageBlock->setVisible(std::any_of(actions.begin(), actions.end(), [&](auto action) { return ability.*action; }));
@@ -105,6 +106,15 @@ Linkage motionDetectEvent::linkage() const
     linkage.ability.interval = device.interval;
     linkage.ability.whiteLight = device.whiteLight || linkage.link.whiteLightMode != 0;
     linkage.ability.whistleSchedule = linkage.ability.whistle;
+
+    // A sound that is gone gives way to the first there is.
+    const std::vector<AudioFile>& files = linkage.audioFiles;
+    const auto chosen = std::size_t(linkage.audioFileId);
+    if (linkage.ability.whistle && !(chosen < files.size() && files[chosen].listed)) {
+        const auto first = std::find_if(files.begin(), files.end(), [](const AudioFile& file) { return file.listed; });
+        if (first != files.end())
+            linkage.audioFileId = int(first - files.begin());
+    }
     return linkage;
 }
 
@@ -123,7 +133,8 @@ void motionDetectEvent::filterClicked(QCheckBox* box)
         box->setChecked(true);
         notify("K6003_Information", chooseTargetText(), NotifyType::Information);
     }
-    if (tellsTargetsApart() && motion_ && ui_.cb_sensitive->findData(motion_->sensitivity) >= 0)
+    const bool canAdjust = record().sensitivityOffered && ui_.cb_sensitive->isEnabled();
+    if (canAdjust && tellsTargetsApart() && motion_ && ui_.cb_sensitive->findData(motion_->sensitivity) >= 0)
         setWidgetValue(ui_.cb_sensitive, motion_->sensitivity);
     updateFilters();
 }
@@ -142,7 +153,7 @@ bool motionDetectEvent::switchMotion(bool on)
 {
     CAlarmBase motion;
     motion.channel = channel;
-    if (read(JTDeviceIoCode::GetSmartMotionCfg, motion) != DeviceResult::Ok)
+    if (read(JTDeviceIoCode::GetSmartMotionCfg, motion) != DeviceResult::Ok || motion.channel != channel)
         return true; // an edit like others, then
     const Plan plan = readPlan();
     if (plan == Plan::NoAnswer) {
