@@ -18,7 +18,7 @@ namespace {
 using Link = CJTAlarmLinkCfg;
 using Ability = LinkageAbility;
 
-constexpr int fieldWidth = 170;
+constexpr int fieldWidth = 180; // and that of the titles: as on the forms around
 constexpr int MostOutputs = 32; // that a linkage can name
 
 const std::vector<Choice> lightModes = {
@@ -69,7 +69,8 @@ LinkageBlock::LinkageBlock(QWidget* parent)
 {
     auto* rows = new QWidget;
     grid_ = new QGridLayout(rows);
-    grid_->setContentsMargins(6, 6, 6, 6);
+    grid_->setContentsMargins(9, 6, 0, 6);
+    grid_->setColumnMinimumWidth(0, fieldWidth);
     grid_->setColumnStretch(4, 1);
     auto* area = new QScrollArea(this);
     area->setFrameShape(QFrame::NoFrame);
