@@ -167,6 +167,8 @@ private Q_SLOTS:
         QTest::newRow("off") << 1 << 0 << 0 << 0;
         QTest::newRow("by hand") << 2 << 1 << 1 << 1;
         QTest::newRow("by schedule") << 1 << 2 << 2 << 0;
+        QTest::newRow("still by hand") << 1 << 1 << 1 << 1;
+        QTest::newRow("still by schedule") << 2 << 2 << 2 << 0;
         QTest::newRow("unknown, untouched") << 7 << -1 << 7 << 1;
     }
     void drivesOutputs()

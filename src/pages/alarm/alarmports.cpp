@@ -65,8 +65,8 @@ void alarmOutEvent::fill()
 
 bool alarmOutEvent::check(CJTAlarmChannelInfo& edited)
 {
-    // An alarm may have switched the output meanwhile: only a new mode switches it.
-    if (edited.general.outputMode != record().general.outputMode)
+    // A mode that the page doesn't know switches nothing.
+    if (ui_.cb_type->currentIndex() >= 0)
         edited.general.outputActive = edited.general.outputMode == ByHand;
     return true;
 }
