@@ -40,8 +40,13 @@ Linkage AlarmPage::linkage() const
 bool AlarmPage::load()
 {
     const bool allAtOnce = alarms_.kind == JTEmAlarmType::AlarmOutput || alarms_.kind == JTEmAlarmType::Exception;
-    alarms_.channel = allAtOnce ? AllRecords : channel;
-    return read(JTDeviceIoCode::GetAlarmCfg, alarms_) == DeviceResult::Ok && alarms_.find(channel);
+    // Into the record shown, a reading would leave what the device no longer has.
+    CJTAlarmCfg alarms(alarms_.kind);
+    alarms.channel = allAtOnce ? AllRecords : channel;
+    if (read(JTDeviceIoCode::GetAlarmCfg, alarms) != DeviceResult::Ok || !alarms.find(channel))
+        return false;
+    alarms_ = alarms;
+    return true;
 }
 
 void AlarmPage::fill()
