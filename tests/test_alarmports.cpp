@@ -283,6 +283,16 @@ private Q_SLOTS:
         QVERIFY(open.device->calls().empty());
     }
 
+    void showsNoRecordThatIsGone()
+    {
+        const Device device = SimulatedDevice::recorder();
+        const OpenPage open(device, Inputs);
+        changed(device, Kind::AlarmInput, [](CJTAlarmCfg& all) { all.records.erase(0); });
+        auto* page = qobject_cast<SettingsPage*>(open.page);
+        QTest::mouseClick(page->refreshButton(), Qt::LeftButton);
+        QVERIFY(!page->saveButton()->isEnabled());
+    }
+
     void recoversFromAFailedReading_data()
     {
         QTest::addColumn<int>("id");
