@@ -88,7 +88,11 @@ void putAlarms(SimulatedDevice& device, bool camera)
         alarms.linkAbility = linkageAbility(camera);
         for (int channel = 0; channel < count; ++channel) {
             alarms.records[channel] = alarm(channel, camera);
-            alarms.records[channel].portName = QString("Port %1").arg(channel + 1);
+            CJTAlarmChannelInfo& record = alarms.records[channel];
+            record.portName = QString("Port %1").arg(channel + 1);
+            // A missing picture has no degrees and no place.
+            if (kind == JTEmAlarmType::VideoLoss)
+                record.sensitivityOffered = record.regionEditable = false;
         }
         device.put(JTDeviceIoCode::GetAlarmCfg, alarms);
     };

@@ -267,8 +267,8 @@ private Q_SLOTS:
 
     void savesAnAlarm()
     {
-        const OpenPage open(SimulatedDevice::recorder(), VideoLoss);
-        const auto stored = [&](int channel) { return storedAlarm(*open.device, JTEmAlarmType::VideoLoss, channel); };
+        const OpenPage open(SimulatedDevice::recorder(), Occlusion);
+        const auto stored = [&](int channel) { return storedAlarm(*open.device, JTEmAlarmType::Occlusion, channel); };
         open.find<QComboBox>("cb_channel")->setCurrentIndex(4);
         auto* sensitivity = open.find<QComboBox>("cb_sensitive");
         QCOMPARE(sensitivity->currentText(), QString("K6290_High"));
@@ -287,18 +287,18 @@ private Q_SLOTS:
     void leavesAloneWhatMayNotBeEdited()
     {
         const auto device = SimulatedDevice::recorder();
-        changeAlarms(*device, JTEmAlarmType::VideoLoss, [](CJTAlarmCfg& alarms) {
+        changeAlarms(*device, JTEmAlarmType::Occlusion, [](CJTAlarmCfg& alarms) {
             CJTAlarmChannelInfo& alarm = alarms.records[0];
             alarm.enableEditable = alarm.regionEditable = false;
             alarm.general.sensitivity = 9;
         });
-        const auto before = storedAlarm(*device, JTEmAlarmType::VideoLoss);
-        const OpenPage open(device, VideoLoss);
+        const auto before = storedAlarm(*device, JTEmAlarmType::Occlusion);
+        const OpenPage open(device, Occlusion);
         QVERIFY(!open.find<QWidget>("cb_enable")->isEnabled());
         QVERIFY(!open.find<QWidget>("cb_sensitive")->isEnabled());
         open.save();
         QVERIFY(!open.notesError());
-        const auto after = storedAlarm(*device, JTEmAlarmType::VideoLoss);
+        const auto after = storedAlarm(*device, JTEmAlarmType::Occlusion);
         QCOMPARE(after.general.sensitivity, 9);
         QVERIFY(after.region.cells == before.region.cells);
     }
