@@ -85,6 +85,18 @@ private Q_SLOTS:
         QCOMPARE(open.device->calls(JTDeviceIoCode::StartDDNSTest).size(), std::size_t(0));
     }
 
+    void testSendsWhatIsTypedThoughNoProviderWasRead()
+    {
+        const auto device = SimulatedDevice::recorder();
+        device->fail(JTDeviceIoCode::GetDDNSCfg);
+        const OpenPage open(device, ddnsPage);
+        for (const char* edit : {"lineEdit_DomainName", "lineEdit_UserName", "lineEdit_Password"})
+            open.find<QLineEdit>(edit)->setText("typed");
+        open.find<QPushButton>("btn_ddnstest")->click();
+        const auto sent = device->calls(JTDeviceIoCode::StartDDNSTest).at(0).sent<CJTDDNSTESTInfo>();
+        QCOMPARE(sent.domainName + sent.userName + sent.password, QString("typedtypedtyped"));
+    }
+
     void testReportsItsOutcome_data()
     {
         QTest::addColumn<int>("startResult");

@@ -88,10 +88,10 @@ void DdnsCfg::startTest()
             return noteError(message);
     }
 
-    storeEntry();
     CJTDDNSTESTInfo test;
     if (shownEntry_)
         static_cast<CJTDDNSInfo&>(test) = *shownEntry_;
+    entryFields_.store(test);
     if (write(JTDeviceIoCode::StartDDNSTest, test) != DeviceResult::Ok)
         return noteError("K6488_TestFailed");
     noteProgress("K6268_TestPleaseWait");
