@@ -75,6 +75,7 @@ private Q_SLOTS:
         QTest::newRow("no address") << true << false << "fe80::1/64" << "K6424_IPAddressIllegal" << false;
         QTest::newRow("zero") << true << false << "0.0.0.0" << "" << false;
         QTest::newRow("zero IPv6") << true << false << "0:0:0:0:0:0:0:0" << "" << false;
+        QTest::newRow("any IPv6") << true << false << "::" << "" << true;
         QTest::newRow("allowed already") << true << false << "10.0.0.1" << "K6355_IPAllowllowableList" << false;
         QTest::newRow("blocked already") << true << true << "10.0.0.2" << "K6356_IPProhibitiveList" << false;
         QTest::newRow("here already") << true << true << "10.0.0.1" << "this" << false;

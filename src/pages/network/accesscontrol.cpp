@@ -18,6 +18,13 @@ QString addressText(const Entry& entry)
     return {};
 }
 
+// Zeros alone stand for a field that is not filled in; "::" is typed on purpose.
+bool isBlank(QString address)
+{
+    bool isNumber = false;
+    return address.remove('.').remove(':').toInt(&isNumber) == 0 && isNumber;
+}
+
 bool isSameAddress(const Entry& a, const Entry& b)
 {
     return a.kind == b.kind && (a.kind == Entry::IPv4 ? a.ipv4 == b.ipv4 : a.ipv6 == b.ipv6);
@@ -80,7 +87,7 @@ void AccessControlCfg::addAddress()
     } else {
         return noteError("K6424_IPAddressIllegal");
     }
-    if (added.ipv4 == 0 && added.ipv6 == Ipv6Value{})
+    if (isBlank(text))
         return;
 
     const auto& entries = lists_.entries;
