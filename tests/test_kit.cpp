@@ -102,6 +102,14 @@ private Q_SLOTS:
         name.setCharLength(4);
         type(&name, "a_B 1-c9");
         QCOMPARE(name.text(), QString("aB1c"));
+
+        LineEditByLimit label;
+        label.setCharLength(4);
+        label.setText("abc");
+        label.setCursorPosition(1);
+        label.insert(QString::fromUtf8("\xf0\x9f\x93\xb7"));
+        QCOMPARE(label.text(), QString("abc"));
+        QCOMPARE(label.cursorPosition(), 1);
     }
 
     void editsAddresses_data()

@@ -15,6 +15,7 @@ public:
 
     State validate(QString& text, int& position) const override
     {
+        dropHalfCharacter(text, position);
         State state = Acceptable;
         if (range)
             state = validateNumber(text);
@@ -40,6 +41,17 @@ public:
     QPointer<const QValidator> extra;
 
 private:
+    // The limit of length counts UTF-16 units, and cuts a pasted text anywhere.
+    static void dropHalfCharacter(QString& text, int& position)
+    {
+        for (int i = 0; i < text.size(); ++i) {
+            if (text.at(i).isHighSurrogate() && (i + 1 == text.size() || !text.at(i + 1).isLowSurrogate())) {
+                text.remove(i, 1);
+                position -= position > i;
+            }
+        }
+    }
+
     static bool isAsciiAlphaNumeric(QChar c) { return c.unicode() < 128 && c.isLetterOrNumber(); }
 
     State validateNumber(const QString& text) const
