@@ -402,6 +402,15 @@ private Q_SLOTS:
         QCOMPARE(dialog.cancelled, 1);
     }
 
+    void keepsTheTextsOfFrameButtons()
+    {
+        DARED::FrameLessDialog dialog;
+        dialog.SetDefaultButton(1);
+        QEvent change(QEvent::LanguageChange);
+        QCoreApplication::sendEvent(&dialog, &change);
+        QCOMPARE(dialog.findChild<QPushButton*>()->text(), QString("K0420_Confirm"));
+    }
+
     void runsJobsBesideTheWindow()
     {
         QWidget page;

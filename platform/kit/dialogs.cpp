@@ -276,6 +276,15 @@ void FrameLessDialog::SetDefaultButton(int buttons)
     buttons_->setVisible(buttons & 3);
 }
 
+bool FrameLessDialog::event(QEvent* event)
+{
+    const bool handled = CustomFrame::event(event);
+    // Only now, since the box has just given its buttons Qt's own texts.
+    if (event->type() == QEvent::LanguageChange)
+        translateButtons(*buttons_);
+    return handled;
+}
+
 BusyLoading::BusyLoading(QWidget* cover) : QWidget(cover)
 {
     auto* bar = new QProgressBar(this);

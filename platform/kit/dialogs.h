@@ -105,6 +105,7 @@ protected:
     virtual void OnConfirm() { accept(); }
     virtual void OnCancel() { reject(); }
     void closeRequested() override { OnCancel(); }
+    bool event(QEvent* event) override;
 
 private:
     QWidget* mainWidget_;

@@ -110,6 +110,9 @@ void ptzLinkDlg::showLinkage()
             continue;
         const Row& row = rows_[channel];
         const int action = links[i].action;
+        // Links that are no longer needed still name a channel, which may have another one.
+        if (action == CJTPTZLink::None && row.action->currentIndex() != CJTPTZLink::None)
+            continue;
         row.action->setCurrentIndex(action > 0 && action < int(std::size(ptzActions)) ? action : CJTPTZLink::None);
         row.number->setText(QString::number(action == CJTPTZLink::Pattern ? 1 : links[i].number));
     }

@@ -199,5 +199,10 @@ int CommonWidget::checkSmartPlan(CgiSession& session, const QString& functionNam
 
     needsRestart = entry.needsRestart;
     const QString question = smartPlanQuestion(entry, plan, functionName, withMotionDetection);
-    return question.isEmpty() || confirm("K3741_Msg", question) ? 0 : Cancelled;
+    if (question.isEmpty())
+        return 0;
+    const Busy busy(this);
+    const auto answer = DARED::MessageBox::Information(this, translated("K3741_Msg"), question,
+                                                       QMessageBox::Ok | QMessageBox::Cancel);
+    return answer == QMessageBox::Ok && !retired_ ? 0 : Cancelled;
 }
