@@ -315,6 +315,8 @@ private Q_SLOTS:
         click();
         QVERIFY(group->isExpanded());
 
+        // No click follows a double click of another button: the next key is not its echo.
+        QTest::mouseDClick(tree->viewport(), Qt::RightButton, {}, at);
         tree->setCurrentItem(group->child(0));
         QTest::keyClick(tree, Qt::Key_Return);
         QCOMPARE(currentPage(panel)->metaObject()->className(), "TcpIp");

@@ -13,14 +13,17 @@ RemoteConfigContainer::RemoteConfigContainer()
 {
     ui_.setupUi(this);
     connect(ui_.treeWidgetCfg, &QTreeWidget::itemPressed, this, [this] { ignoreNextClick_ = false; });
-    connect(ui_.treeWidgetCfg, &QTreeWidget::itemClicked, this, &RemoteConfigContainer::itemClicked);
+    connect(ui_.treeWidgetCfg, &QTreeWidget::itemClicked, this, [this](QTreeWidgetItem* item) {
+        if (!std::exchange(ignoreNextClick_, false))
+            choose(item);
+    });
     // The view reports a click more when the button goes up after a double click.
     connect(ui_.treeWidgetCfg, &QTreeWidget::itemDoubleClicked, this, [this] { ignoreNextClick_ = true; });
     for (const auto key : {Qt::Key_Return, Qt::Key_Enter}) {
         connect(new QShortcut(key, ui_.treeWidgetCfg, nullptr, nullptr, Qt::WidgetShortcut), &QShortcut::activated,
                 this, [this] {
             if (QTreeWidgetItem* item = ui_.treeWidgetCfg->currentItem())
-                itemClicked(item);
+                choose(item);
         });
     }
 }
@@ -147,10 +150,8 @@ void RemoteConfigContainer::changeEvent(QEvent* event)
     remoteConfigWidget::changeEvent(event);
 }
 
-void RemoteConfigContainer::itemClicked(QTreeWidgetItem* item)
+void RemoteConfigContainer::choose(QTreeWidgetItem* item)
 {
-    if (std::exchange(ignoreNextClick_, false))
-        return;
     const int id = item->data(0, PageIdRole).toInt();
     if (pageRow(id)->isGroup)
         item->setExpanded(!item->isExpanded());

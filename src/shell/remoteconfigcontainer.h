@@ -40,7 +40,7 @@ private:
     void endLogin();
     void closePage();
     void rebuildTree();
-    void itemClicked(QTreeWidgetItem* item);
+    void choose(QTreeWidgetItem* item);
     quint64 deviceHandle() const { return login_ ? login_->connection().handle() : 0; }
 
     Ui::RemoteConfigContainer ui_;
