@@ -115,6 +115,10 @@ private Q_SLOTS:
         row("incomplete mask of a LAN not shown", {},
             all(choose("ComboBox_Lan", 1), type("MyIpAddr_Sub_Net_Mask", "255."), choose("ComboBox_Lan", 0)),
             "K6424_IPAddressIllegal");
+        row("DHCP off without an address", [](CJTNetCfg& net) {
+            net.lans[0].dhcpEnable = true;
+            net.lans[0].ip.clear();
+        }, click("CheckBox_DCHP"), "K6424_IPAddressIllegal");
     }
     void refusals()
     {

@@ -240,8 +240,11 @@ bool TcpIp::addressesAreValid()
     for (std::size_t i = 0; i < lans_.size(); ++i) {
         const LanEntry& lan = lans_[i];
         const LanEntry& before = record().lans[i];
-        if (!lan.dhcpEnable && ((lan.ip != before.ip && !isValidIpv4(lan.ip))
-                                || (lan.mask != before.mask && !isValidIpv4(lan.mask)))) {
+        // An address that DHCP left unused comes into force without it.
+        const auto isWrong = [&](const QString& now, const QString& old) {
+            return (now != old || before.dhcpEnable) && !isValidIpv4(now);
+        };
+        if (!lan.dhcpEnable && (isWrong(lan.ip, before.ip) || isWrong(lan.mask, before.mask))) {
             inform("", "K6424_IPAddressIllegal");
             return false;
         }
