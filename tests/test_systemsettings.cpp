@@ -418,6 +418,20 @@ private Q_SLOTS:
         QCOMPARE(std::tuple(display.marginLeft, display.marginRight), std::tuple(9, 2));
     }
 
+    // The device takes the change, but can't be read after it.
+    void marginIsTakenBackAfterASave()
+    {
+        const OpenPage open(SimulatedDevice::recorder(), DisplayPage);
+        auto* left = open.find<QSlider>("hsLeftMargin");
+        const int before = left->value();
+        for (const int margin : {before + 7, before}) {
+            left->setValue(margin);
+            open.device->fail(JTDeviceIoCode::GetDisplayCfg);
+            open.save();
+            QCOMPARE(open.device->stored<CJTDisplayCfg>(JTDeviceIoCode::GetDisplayCfg).marginLeft, margin);
+        }
+    }
+
     void screenThatTheDeviceLacksIsNotEdited()
     {
         const OpenPage open(recorderWith<CJTDisplayMode>(JTDeviceIoCode::GetDisplayMode,

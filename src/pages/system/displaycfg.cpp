@@ -171,7 +171,12 @@ int DisplayCfg::send()
         }
     }
     const int result = RecordPage::send();
-    return modeResult_ ? modeResult_ : result;
+    if (modeResult_)
+        return modeResult_;
+    // Only now, since the margins for the general settings are found by comparison.
+    if (result == DeviceResult::Ok)
+        mode_ = editedMode_;
+    return result;
 }
 
 void DisplayCfg::saved()
