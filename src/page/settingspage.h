@@ -83,6 +83,8 @@ protected:
 
     // As the device has it, as far as the page knows.
     const Record& record() const { return record_; }
+    // For a page that needs more than this record, and shows it only with the rest.
+    void setRecord(const Record& record) { record_ = record; }
 
     // What a page checks and changes beyond the bindings before the edits are sent.
     virtual bool check(Record&) { return true; }

@@ -92,8 +92,11 @@ generalInfo::generalInfo(QWidget* parent)
 
 bool generalInfo::load()
 {
-    // The record comes last: it changes only together with what the page shows.
-    return read(JTDeviceIoCode::GetHDDCfg, disks_) == DeviceResult::Ok && RecordPage::load();
+    CJTGeneralCfg general;
+    if (read(JTDeviceIoCode::GetGeneralCfg, general) || read(JTDeviceIoCode::GetHDDCfg, disks_))
+        return false;
+    setRecord(general);
+    return true;
 }
 
 void generalInfo::fill()
