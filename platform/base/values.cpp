@@ -94,3 +94,21 @@ QString passwordDigest(const QString& password)
         digest += QLatin1Char(digits[(quint8(hash[i]) + quint8(hash[i + 1])) % 62]);
     return digest;
 }
+
+std::vector<QPoint> toCorners(const std::vector<CJTPosition>& rects)
+{
+    std::vector<QPoint> corners;
+    for (const CJTPosition& rect : rects) {
+        corners.emplace_back(rect.left, rect.top);
+        corners.emplace_back(rect.right, rect.bottom);
+    }
+    return corners;
+}
+
+std::vector<CJTPosition> toRects(const std::vector<QPoint>& corners)
+{
+    std::vector<CJTPosition> rects;
+    for (std::size_t i = 1; i < corners.size(); i += 2)
+        rects.push_back({corners[i - 1].x(), corners[i - 1].y(), corners[i].x(), corners[i].y()});
+    return rects;
+}

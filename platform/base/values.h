@@ -1,6 +1,7 @@
 #pragma once
 
 #include <QByteArray>
+#include <QPoint>
 #include <QString>
 #include <QUrl>
 
@@ -8,6 +9,7 @@
 #include <cstddef>
 #include <tuple>
 #include <type_traits>
+#include <vector>
 
 struct Range {
     int min = 0;
@@ -99,6 +101,10 @@ struct CJTPosition {
 };
 
 inline bool operator==(const CJTPosition& a, const CJTPosition& b) { return a.tie() == b.tie(); }
+
+// Each rectangle as its top left and its bottom right corner, and back.
+std::vector<QPoint> toCorners(const std::vector<CJTPosition>& rects);
+std::vector<CJTPosition> toRects(const std::vector<QPoint>& corners);
 
 // The text of a fixed field, which may fill it to the last byte.
 QString boundedText(const char* field, std::size_t size);

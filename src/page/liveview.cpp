@@ -11,21 +11,6 @@ constexpr std::size_t MostPoints = 32;
 constexpr std::size_t MostCovers = 16;
 constexpr QPoint CounterSize(2048, 1024);
 
-CJTPosition rectangle(QPoint topLeft, QPoint bottomRight)
-{
-    return {topLeft.x(), topLeft.y(), bottomRight.x(), bottomRight.y()};
-}
-
-std::vector<QPoint> corners(const std::vector<CJTPosition>& rectangles)
-{
-    std::vector<QPoint> points;
-    for (const CJTPosition& each : rectangles) {
-        points.emplace_back(each.left, each.top);
-        points.emplace_back(each.right, each.bottom);
-    }
-    return points;
-}
-
 void readPoints(const DrawGraph& overlay, DrawRegion& region)
 {
     region.points = overlay.GetPoints();
@@ -42,9 +27,8 @@ int drawLine(DrawGraph& overlay, const DrawRegion& region)
 
 int drawCovers(DrawGraph& overlay, const DrawRegion& region)
 {
-    std::vector<CJTPosition> covers;
-    for (std::size_t i = 1; i < region.points.size() && covers.size() < MostCovers; i += 2)
-        covers.push_back(rectangle(region.points[i - 1], region.points[i]));
+    std::vector<CJTPosition> covers = toRects(region.points);
+    covers.resize(std::min(covers.size(), MostCovers));
     overlay.DrawCover(covers, region.maxCovers);
     return 0;
 }
@@ -53,7 +37,7 @@ int drawCountingLine(DrawGraph& overlay, const DrawRegion& region)
 {
     if (region.points.size() != 3)
         return -1;
-    overlay.DrawRect(rectangle(region.points[0], region.points[0] + CounterSize), "#OSD#", true);
+    overlay.DrawRect(toRects({region.points[0], region.points[0] + CounterSize})[0], "#OSD#", true);
     overlay.DrawLine(region.points[1], region.points[2], region.regionIndex + 1, region.direction);
     return 0;
 }
@@ -89,7 +73,7 @@ const FigureType figureTypes[] = {
      },
      [](const DrawGraph& overlay, DrawRegion& region) { region.motionGrid.cells = overlay.GetMotion(); }},
     {DrawRegion::Covers, drawCovers,
-     [](const DrawGraph& overlay, DrawRegion& region) { region.points = corners(overlay.GetCover()); },
+     [](const DrawGraph& overlay, DrawRegion& region) { region.points = toCorners(overlay.GetCover()); },
      [](DrawGraph& overlay, int, int value) {
          if (value >= 0)
              overlay.DeleteSelectCover();
@@ -123,10 +107,10 @@ const FigureType figureTypes[] = {
      [](DrawGraph& overlay, const DrawRegion& region) {
          // Without extent, the user draws it.
          const bool given = region.points.size() >= 2;
-         overlay.DrawRect(given ? rectangle(region.points[0], region.points[1]) : CJTPosition(), {}, false);
+         overlay.DrawRect(given ? toRects({region.points[0], region.points[1]})[0] : CJTPosition(), {}, false);
          return 0;
      },
-     [](const DrawGraph& overlay, DrawRegion& region) { region.points = corners({overlay.GetRect()}); }},
+     [](const DrawGraph& overlay, DrawRegion& region) { region.points = toCorners({overlay.GetRect()}); }},
     {DrawRegion::MultiLine,
      [](DrawGraph& overlay, const DrawRegion& region) {
          overlay.DrawMultiLine(region.points, region.multiLineValue, region.regionIndex + 1, region.direction);
