@@ -6,12 +6,26 @@ namespace Cgi {
 Q_NAMESPACE
 
 enum Item {
-    SmartReject,
-    SmartExclude,
-    SmartPlan,
-    SmartChoice,
-    CloudAccount,
-    UnbindCloudAccount,
+    SmartReject, SmartExclude, SmartPlan, SmartChoice, CloudAccount, UnbindCloudAccount,
+    CoaxAudio, Bandwidth, ImageStitchingConfig,
+    IlluminationSchedule, IlluminationDefault, TimingTask, PowerLostMemory,
+    NetAlarminPortNum, NetAlarminBaseAll, NetAlarminStatus, NetAlarmin, LightDeter,
+    HDDVersionRaid, HDD, RaidCreate, RaidQuickCreate, RaidDelete, HDDSpare, RaidStatus,
+    FaceCompare, FaceBaseInterval, FaceDetectionStream, FaceDetectionStreamState, PreviewSnapshot,
+    FaceDetectionOverlay,
+    BodyDetectBase, BodyDetectAlarm, VehicleDetectBase, VehicleDetectAlarm, LicencePlateBase, LicencePlateAlarm,
+    LicencePlateCompareBase, LicencePlateCompareAlarm,
+    LicencePlateDatabase, LicencePlateDatabaseAdd, LicencePlateDatabaseModify, LicencePlateDatabaseDelete,
+    LicencePlateDatabaseLPSearch, LicencePlateDatabaseLPAdd, LicencePlateDatabaseLPDelete,
+    Heatmap, HeatmapSearch, PeopleCountingConfig, PeopleCountingOsd, PeopleCountingSchedule, PeopleCountingLink,
+    PeopleCountingEventHandler, GatheringDetectConfig, GatheringDetectSchedule, GatheringDetectLink,
+    GatheringDetectEventHandler, Ability,
+
+    // Of sessions with the face database.
+    FaceDatabaseSearch, FaceDatabaseAdd, FaceDatabaseModify, FaceDatabaseDelete, FaceDatabaseVersionCheck,
+    FaceDatabaseModelingEx, FaceDatabasePictureListSearch, FaceDatabaseGetPicture, FacePictureAdd,
+    FacePictureModify, FacePictureDelete, FaceDatabaseModeling, FaceDatabaseModelingStatus,
+    FaceDatabaseModelingStop,
 };
 Q_ENUM_NS(Item)
 }

@@ -8,9 +8,11 @@ static const DeviceOperation operations[] = {
     {(code), "Get" #name, DeviceOperation::Out, (code)},    \
     {(code) + 1, "Set" #name, DeviceOperation::In, (code)},
 #define ONE(code, name, slot, store) {(code), #name, DeviceOperation::slot, (store)},
-    JT_OPERATIONS(PAIR, ONE)
+#define ACT(code, name, slot, store) {(code), #name, DeviceOperation::slot, (store), true},
+    JT_OPERATIONS(PAIR, ONE, ACT)
 #undef PAIR
 #undef ONE
+#undef ACT
 };
 
 const DeviceOperation* deviceOperation(quint32 code)
