@@ -10,7 +10,11 @@ AlarmActions alarmActions(int channel, bool camera);
 // What the ready devices hold, by area.
 void putAlarms(SimulatedDevice& device, bool camera);
 void putAccount(SimulatedDevice& device, bool camera);
+void putCloudStorage(SimulatedDevice& device, bool camera);
+void putDisks(SimulatedDevice& device, bool camera);
 void putNetwork(SimulatedDevice& device, bool camera);
+void putRaid(SimulatedDevice& device, bool camera);
+void putRecording(SimulatedDevice& device, bool camera);
 void putSmart(SimulatedDevice& device, bool camera);
 void putSystem(SimulatedDevice& device, bool camera);
 void putTour(SimulatedDevice& device, bool camera);

@@ -1,6 +1,5 @@
 #include "simulator/contents.h"
 
-#include "platform/config/storage.h"
 #include "platform/config/system.h"
 #include "platform/device/context.h"
 
@@ -69,15 +68,6 @@ static CJTGeneralCfg general(bool camera)
     general.dst.end = {2026, 10, 25, 3, 0, 0};
     general.dst.beginWeek = general.dst.endWeek = -1;
     return general;
-}
-
-static CJTHDDInfo disk(int number, bool present)
-{
-    CJTHDDInfo disk;
-    disk.hddNo = number;
-    disk.status = present ? 0 : CJTHDDInfo::NoDisk;
-    disk.present = present;
-    return disk;
 }
 
 static void putClock(SimulatedDevice& device)
@@ -154,9 +144,6 @@ void putSystem(SimulatedDevice& device, bool camera)
         device.put(CgiItem::SmartChoice, channel, smart);
     }
     device.put(JTDeviceIoCode::GetGeneralCfg, general(camera));
-    CJTHDDCfg disks;
-    disks.disks = {disk(1, true), disk(2, !camera)};
-    device.put(JTDeviceIoCode::GetHDDCfg, disks);
     putClock(device);
     putScreens(device);
 
