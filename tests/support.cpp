@@ -36,7 +36,7 @@ OpenPage::OpenPage(std::shared_ptr<SimulatedDevice> simulated, int id, const cha
     context.userAuth = device->stored<CJTUserAuth>(JTDeviceIoCode::GetUserAuth);
     context.abilityValid = context.deviceInfoValid = context.userAuthValid = true;
 
-    page = pageRow(id)->create();
+    page = createPage(id);
     page->loginRecord = loginRecord(url);
     JTDeviceOpen(&page->deviceHandle, CJTUrl(url), {}, {});
     page->refreshData();

@@ -610,9 +610,7 @@ private Q_SLOTS:
     {
         const auto device = SimulatedDevice::recorder();
         const OpenPage host(device, VideoLoss);
-        motionDetectEvent page(nullptr, true);
-        page.deviceHandle = host.page->deviceHandle;
-        page.loginRecord = host.page->loginRecord;
+        auto& page = *qobject_cast<SettingsPage*>(host.page->hostPage(HostedMotionPage, 4));
         page.showChannel(4);
         page.show();
         for (const char* name : {"cb_channel", "cb_enable"})

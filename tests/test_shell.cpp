@@ -57,10 +57,22 @@ class TestShell : public QObject {
     void openPage(int id) { QMetaObject::invokeMethod(panel, "showPage", Q_ARG(int, id)); }
 
     // Edits the open TCP/IP page so that saving it asks a question and ends with a notice.
-    void saveNewPort()
+    static void saveNewPort(const CommonWidget* page)
     {
-        currentPage(panel)->findChild<QLineEdit*>("LineEdit_HttpPort")->setText("8080");
-        currentPage(panel)->findChild<QAbstractButton*>("Button_Save")->click();
+        page->findChild<QLineEdit*>("LineEdit_HttpPort")->setText("8080");
+        page->findChild<QAbstractButton*>("Button_Save")->click();
+    }
+
+    // The TCP/IP page, by itself or inside another page.
+    CommonWidget* openTcpIp(bool hosted)
+    {
+        openPage(hosted ? 168 : 150);
+        if (!hosted)
+            return currentPage(panel);
+        CommonWidget* guest = currentPage(panel)->hostPage(150, 0);
+        guest->showChannel(0);
+        guest->show();
+        return guest;
     }
 
 private Q_SLOTS:
@@ -235,7 +247,7 @@ private Q_SLOTS:
         QVERIFY(device->isOpen(currentPage(panel)->deviceHandle));
         QCOMPARE(boundedText(currentPage(panel)->loginRecord.url), QString("bavo://guard@10.0.0.9"));
         // What the page has read of the first device must not reach the second.
-        saveNewPort();
+        saveNewPort(currentPage(panel));
         QVERIFY(device->calls(JTDeviceIoCode::SetNetCfg).empty());
     }
 
@@ -244,35 +256,45 @@ private Q_SLOTS:
     void clientActsInsideThePage_data()
     {
         QTest::addColumn<int>("action");
-        QTest::newRow("closes the device") << 0;
-        QTest::newRow("shows the panel again") << 1;
-        QTest::newRow("starts anew") << 2;
-        QTest::newRow("destroys the panel") << 3;
+        QTest::addColumn<bool>("hosted");
+        for (const bool hosted : {false, true}) {
+            const char* page = hosted ? "hosted page" : "page";
+            QTest::addRow("closes the device, %s", page) << 0 << hosted;
+            QTest::addRow("shows the panel again, %s", page) << 1 << hosted;
+            QTest::addRow("starts anew, %s", page) << 2 << hosted;
+            QTest::addRow("destroys the panel, %s", page) << 3 << hosted;
+            QTest::addRow("ends the page alone, %s", page) << 4 << hosted;
+        }
     }
     void clientActsInsideThePage()
     {
         QFETCH(int, action);
+        QFETCH(bool, hosted);
+        QPointer<CommonWidget> page;
         const auto act = [&] {
             switch (action) {
             case 0: RemoteConfigDeviceClose(); break;
             case 1: RemoteConfigShow(); break;
             case 2: initRemoteConfig(nullptr); break;
             case 3: delete panel; break;
+            case 4: page->retire(); break;
             }
         };
 
         logIn(loginRecord());
-        openPage(150);
+        page = openTcpIp(hosted);
         // Its code may be on the stack below any event loop that the client runs in its slot.
         connect(panel, &remoteConfigWidget::configReboot, this, [&] {
             QTimer::singleShot(0, this, act);
             QTest::qWait(20);
         });
         setBoxResponder([](const BoxRequest&) { return QMessageBox::Ok; });
-        const QPointer<CommonWidget> notifying = currentPage(panel);
-        saveNewPort();
+        bool notified = false;
+        connect(panel, &remoteConfigWidget::configReboot, this, [&] { notified = true; });
+        saveNewPort(page);
+        QVERIFY(notified || !panel);
         if (action != 2)
-            QTRY_VERIFY(!notifying);
+            QTRY_VERIFY(!page);
 
         if (!panel) {
             panel = CreateRemoteConfigWidget();
@@ -280,20 +302,21 @@ private Q_SLOTS:
         }
         panel->disconnect(this);
         logIn(loginRecord());
-        openPage(150);
+        page = openTcpIp(hosted);
+        const QPointer<CommonWidget> outermost = currentPage(panel);
         setBoxResponder(nullptr); // a real question, open until the page ends it
         device->clearCalls();
-        const QPointer<CommonWidget> asking = currentPage(panel);
         QTimer::singleShot(20, this, [&] {
             QVERIFY(QApplication::activeModalWidget());
             act();
             if (auto* box = qobject_cast<QDialog*>(QApplication::activeModalWidget()))
                 box->reject();
         });
-        asking->findChild<QLineEdit*>("LineEdit_HttpPort")->setText("8081");
-        asking->findChild<QAbstractButton*>("Button_Save")->click();
+        page->findChild<QLineEdit*>("LineEdit_HttpPort")->setText("8081");
+        page->findChild<QAbstractButton*>("Button_Save")->click();
         if (action != 2)
-            QTRY_VERIFY(!asking);
+            QTRY_VERIFY(!page);
+        QCOMPARE(outermost.isNull(), action != 2 && !(hosted && action == 4));
         QVERIFY(device->calls(JTDeviceIoCode::SetNetCfg).empty());
     }
 

@@ -16,26 +16,55 @@ CommonWidget::CommonWidget(QWidget* parent)
 CommonWidget::Busy::Busy(CommonWidget* page)
     : page_(page)
 {
-    ++page_->busy_;
+    for (CommonWidget* each = page_; each; each = each->host_)
+        ++each->busy_;
 }
 
 CommonWidget::Busy::~Busy()
 {
     // Later, since the page's own code goes on after this.
-    if (--page_->busy_ == 0 && page_->retired_)
-        page_->deleteLater();
+    for (CommonWidget* each = page_; each; each = each->host_) {
+        if (--each->busy_ == 0 && each->retired_)
+            each->deleteLater();
+    }
+}
+
+CommonWidget* CommonWidget::hostPage(int id, int channel)
+{
+    CommonWidget* guest = createPage ? createPage(id) : nullptr;
+    if (!guest)
+        return nullptr;
+    guest->setParent(this);
+    guest->host_ = this;
+    guest->channel = channel;
+    guest->deviceHandle = deviceHandle;
+    guest->loginRecord = loginRecord;
+    guest->passNotices(this, &CommonWidget::noteReboot, &CommonWidget::noteRebootDevice);
+    return guest;
+}
+
+QList<CommonWidget*> CommonWidget::withGuests()
+{
+    return findChildren<CommonWidget*>() << this;
+}
+
+void CommonWidget::loseDevice()
+{
+    for (CommonWidget* page : withGuests())
+        page->deviceHandle = 0;
 }
 
 void CommonWidget::retire()
 {
-    deviceHandle = 0;
-    retired_ = true;
+    loseDevice();
     hide();
     if (busy_ == 0) {
         delete this;
         return;
     }
     setParent(nullptr);
+    for (CommonWidget* page : withGuests())
+        page->retired_ = true;
     for (QDialog* dialog : findChildren<QDialog*>())
         dialog->reject();
 }

@@ -17,6 +17,9 @@ class VideoDisplayPanel;
 enum class NotifyType;
 }
 
+// The motion detection page as a guest of another page; no tree item leads to it.
+constexpr int HostedMotionPage = 198;
+
 // The base of every page: what the container hands it, and how it speaks to the container.
 class CommonWidget : public QWidget {
     Q_OBJECT
@@ -30,17 +33,28 @@ public:
     // Null until the page has a live view.
     QPointer<DARED::VideoDisplayPanel> videoPanel;
     QPointer<DARED::DrawGraph> drawGraph;
+    // Makes a page by its identifier, null when there is none.
+    CommonWidget* (*createPage)(int id) = nullptr;
 
     // Reads the page's settings from the device and shows them.
     virtual void refreshData() = 0;
-    // Turns the page to a channel: its picture and its settings. Pages that host others call it too.
+    // Turns the page to a channel: its picture and its settings.
     void showChannel(int number);
 
-    // Ends the page: it loses the device, its dialogs close, and it is deleted as soon as none
-    // of its code runs any more.
+    // A new page inside this one, on the same device, to be put into a layout or tab and opened with
+    // showChannel(). It ends with its host, or before by retire(). Null when there is no such page.
+    CommonWidget* hostPage(int id, int channel);
+    // Hands the page's notices on as signals of the receiver. Whoever hears them may end the page.
+    template <class Receiver>
+    void passNotices(Receiver* receiver, void (Receiver::*reboot)(), void (Receiver::*rebootDevice)());
+
+    // The page and those that it hosts go on without the device.
+    void loseDevice();
+    // Ends the page and those that it hosts: they lose the device, their dialogs close, and they
+    // are deleted as soon as none of their code runs any more.
     void retire();
 
-    // Keeps a page from being deleted while other code runs in the middle of its own.
+    // Keeps a page and its hosts from being deleted while other code runs in the middle of its own.
     class Busy {
     public:
         explicit Busy(CommonWidget* page);
@@ -108,7 +122,22 @@ protected:
 
 private:
     bool isAllowed(const QStringList& conflicts);
+    QList<CommonWidget*> withGuests();
 
+    QPointer<CommonWidget> host_;
     int busy_ = 0;
     bool retired_ = false;
 };
+
+template <class Receiver>
+void CommonWidget::passNotices(Receiver* receiver, void (Receiver::*reboot)(), void (Receiver::*rebootDevice)())
+{
+    const auto pass = [&](auto notice, auto signal) {
+        connect(this, notice, receiver, [this, receiver, signal] {
+            const Busy busy(this);
+            Q_EMIT (receiver->*signal)();
+        });
+    };
+    pass(&CommonWidget::noteReboot, reboot);
+    pass(&CommonWidget::noteRebootDevice, rebootDevice);
+}

@@ -113,6 +113,11 @@ CommonWidget* create()
     return new Page;
 }
 
+CommonWidget* createHostedMotion()
+{
+    return new motionDetectEvent(nullptr, true);
+}
+
 PageRow::Text key(const char* text)
 {
     return [text](const TreeFacts&) { return translated(text); };
@@ -314,6 +319,7 @@ std::vector<PageRow> makeTable()
         hidden(181),
         hidden(195),
         hidden(196),
+        hidden(HostedMotionPage, createHostedMotion, "K8662_SmartMotionDetection"),
     };
 }
 
@@ -328,4 +334,13 @@ const std::vector<PageRow>& pageTable()
 const PageRow* pageRow(int id)
 {
     return findBy(pageTable(), &PageRow::id, id);
+}
+
+CommonWidget* createPage(int id)
+{
+    const PageRow* row = pageRow(id);
+    CommonWidget* page = row && row->create ? row->create() : nullptr;
+    if (page)
+        page->createPage = createPage;
+    return page;
 }

@@ -38,3 +38,5 @@ struct PageRow {
 // In the order of the tree.
 const std::vector<PageRow>& pageTable();
 const PageRow* pageRow(int id);
+// Null for a page that there is not, or not yet.
+CommonWidget* createPage(int id);

@@ -86,7 +86,7 @@ void RemoteConfigContainer::adoptLogin()
 void RemoteConfigContainer::endLogin()
 {
     if (page_)
-        page_->deviceHandle = 0;
+        page_->loseDevice();
     LoginRun* reported = login_;
     {
         const CJTGuard guard(callbackLock_);
@@ -168,16 +168,11 @@ bool RemoteConfigContainer::showPage(int id)
     const bool isNew = !page_ || id != pageId_;
     if (isNew) {
         closePage();
-        const PageRow* row = pageRow(id);
-        if (!row || !row->create)
+        CommonWidget* page = createPage(id);
+        if (!page)
             return false;
-        CommonWidget* page = row->create();
-        // The client may close the device, or destroy the panel, while it handles the notice.
-        connect(page, &CommonWidget::noteReboot, this, [this, page] {
-            const CommonWidget::Busy busy(page);
-            Q_EMIT configReboot();
-        });
-        connect(page, &CommonWidget::noteRebootDevice, this, &RemoteConfigContainer::configRebootDevice);
+        page->passNotices<remoteConfigWidget>(this, &remoteConfigWidget::configReboot,
+                                              &remoteConfigWidget::configRebootDevice);
         page->deviceHandle = deviceHandle();
         page->loginRecord = loginRecord_;
         ui_.hLayout->addWidget(page);
