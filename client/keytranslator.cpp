@@ -1,20 +1,23 @@
 #include "client/keytranslator.h"
 
-#include <QFile>
+#include <QDir>
 #include <QTextStream>
 
-KeyTranslator::KeyTranslator(const QString& file)
+KeyTranslator::KeyTranslator(const QString& folder)
 {
-    QFile source(file);
-    if (!source.open(QFile::ReadOnly | QFile::Text))
-        return;
-    QTextStream lines(&source);
-    lines.setCodec("UTF-8");
-    while (!lines.atEnd()) {
-        const QString line = lines.readLine();
-        const int end = line.indexOf(" = ");
-        if (end > 0)
-            texts_.insert(line.left(end), line.mid(end + 3));
+    const QFileInfoList files = QDir(folder).entryInfoList({"*.txt"}, QDir::Files);
+    for (const QFileInfo& file : files) {
+        QFile source(file.filePath());
+        if (!source.open(QFile::ReadOnly | QFile::Text))
+            continue;
+        QTextStream lines(&source);
+        lines.setCodec("UTF-8");
+        while (!lines.atEnd()) {
+            const QString line = lines.readLine();
+            const int end = line.indexOf(" = ");
+            if (end > 0)
+                texts_.insert(line.left(end), line.mid(end + 3).replace("\\s", " "));
+        }
     }
 }
 

@@ -3,10 +3,11 @@
 #include <QHash>
 #include <QTranslator>
 
-// Texts by key from a plain file with lines of "key = text".
+// Texts by key from the plain files in a folder, with lines of "key = text". A \s stands for
+// a blank at the start or end of a text.
 class KeyTranslator : public QTranslator {
 public:
-    explicit KeyTranslator(const QString& file);
+    explicit KeyTranslator(const QString& folder);
 
     QString translate(const char* context, const char* key, const char*, int) const override;
     bool isEmpty() const override { return texts_.isEmpty(); }

@@ -83,7 +83,7 @@ int main(int argc, char** argv)
         || !pageIsNumber)
         options.showHelp(1);
     setDeviceBackend(device == "recorder" ? SimulatedDevice::recorder() : SimulatedDevice::camera());
-    KeyTranslator english(":/texts/english.txt");
+    KeyTranslator english(":/texts/english");
     if (language != "keys")
         QApplication::installTranslator(&english);
 

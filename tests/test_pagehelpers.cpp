@@ -78,6 +78,18 @@ private Q_SLOTS:
         QCOMPARE(box->itemText(0), QString("BKey"));
     }
 
+    void joinsTextsUnlessTheClientWordsThemTogether()
+    {
+        struct Texts : QTranslator {
+            bool isEmpty() const override { return false; }
+            QString translate(const char*, const char* key, const char*, int) const override { return texts.value(key); }
+            QHash<QString, QString> texts{{"Time", "Schedule"}, {"{Time}1", "Time 1"}, {"LAN%1", "Port %1"}};
+        } texts;
+        QCoreApplication::installTranslator(&texts);
+        QCOMPARE(translated("{Time}1"), QString("Time 1"));
+        QCOMPARE(translated("{Time}2 {LAN%1=3} {Other}"), QString("Schedule2 Port 3 Other"));
+    }
+
     void givesSpinBoxesTheirRange()
     {
         QSpinBox box;

@@ -28,8 +28,8 @@ private Q_SLOTS:
 
     void everyKeyHasAnEnglishText()
     {
-        const KeyTranslator english(SOURCE_FOLDER "/client/texts/english.txt");
-        const QRegularExpression key("[\"{>]([Kk]\\d{4}_[^\"<{}=]+|ugm_[^\"<{}=]+)");
+        const KeyTranslator english(SOURCE_FOLDER "/client/texts/english");
+        const QRegularExpression key("[\"{>]((?:[Kk]\\d{4}_|ugm_authdisp\\.|info_log\\.|titles\\.)[^\"<{}=]+)");
         QStringList missing;
         QDirIterator files(SOURCE_FOLDER "/src", {"*.cpp", "*.h", "*.ui"}, QDir::Files, QDirIterator::Subdirectories);
         int found = 0;
@@ -44,6 +44,25 @@ private Q_SLOTS:
         }
         QVERIFY(found > 100);
         QCOMPARE(missing, QStringList());
+    }
+
+    void everyKeyStandsOnceAndInOrder()
+    {
+        QHash<QString, QString> places;
+        const QDir folder(SOURCE_FOLDER "/client/texts/english");
+        for (const QString& name : folder.entryList({"*.txt"})) {
+            QFile file(folder.filePath(name));
+            QVERIFY(file.open(QFile::ReadOnly));
+            QByteArray last;
+            while (!file.atEnd()) {
+                const QByteArray line = file.readLine();
+                const QByteArray key = line.left(line.indexOf(" = "));
+                QVERIFY2(last < key, qPrintable(name + ": " + key));
+                QVERIFY2(!places.contains(key), qPrintable(places[key] + ", " + name + ": " + key));
+                places.insert(key, name);
+                last = key;
+            }
+        }
     }
 };
 

@@ -107,8 +107,9 @@ QString translated(const QString& text)
 {
     static const QRegularExpression braces("\\{([^}=]*)(?:=([^}]*))?\\}");
     const auto translate = [](const QString& key) { return QObject::tr(key.toUtf8().constData()); };
-    if (!text.contains(u'{'))
-        return translate(text);
+    const QString whole = translate(text);
+    if (whole != text || !text.contains(u'{'))
+        return whole;
     QString result;
     int end = 0;
     for (auto matches = braces.globalMatch(text); matches.hasNext();) {

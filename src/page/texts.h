@@ -11,7 +11,7 @@ class QWidget;
 
 // Texts come from keys that the client translates. A text may hold keys in braces, each of
 // them translated by itself, and with a value for its %1: "{K6033_Network} {K6034_Base}",
-// "{LAN%1=2}".
+// "{LAN%1=2}". Where the parts don't join well, the client can translate the text as a whole.
 QString translated(const QString& text);
 
 // Takes the texts of all widgets below the form as keys, translates them, and again in place
