@@ -59,8 +59,9 @@ alarmOutEvent::alarmOutEvent(QWidget* parent)
 void alarmOutEvent::fill()
 {
     AlarmPage::fill();
-    ui_.label_stateenable->setStyleSheet(record().general.outputActive == 1 ? "QLabel{background:#ff0000;}"
-                                                                            : "QLabel{background:#ffffff;}");
+    const bool active = record().general.outputActive == 1;
+    ui_.label_stateenable->setStyleSheet(active ? "QLabel{background:#ff0000;}" : "QLabel{background:#ffffff;}");
+    setTextKey(ui_.label_statetext, active ? "K4523_BtnStartServer" : "K6556_OFF");
 }
 
 bool alarmOutEvent::check(CJTAlarmChannelInfo& edited)
