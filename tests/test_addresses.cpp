@@ -40,7 +40,7 @@ private Q_SLOTS:
         const Edits both = {{"lied_IPv6Address", "2001:db8:1::9"}, {"ch_DHCP", true}};
         QTest::newRow("gateway") << byIpv6 << gateway << QStringList();
         QTest::newRow("address") << byIpv6 << address << QStringList("K6346_ChangeIPTip");
-        QTest::newRow("both") << byIpv6 << both << QStringList{"K6346_ChangeIPTip", "K6347_EnableDHCPTip"};
+        QTest::newRow("DHCP in place of a new address") << byIpv6 << both << QStringList("K6347_EnableDHCPTip");
         QTest::newRow("connected by IPv4") << byIpv4 << both << QStringList();
     }
     void warnsBeforeItCutsTheConnection()
@@ -98,6 +98,8 @@ private Q_SLOTS:
         open.save();
         QCOMPARE(boxes.texts, complaint);
         QCOMPARE(device->calls(JTDeviceIoCode::SetIPv6Cfg).empty(), !complaint.isEmpty());
+        // What DHCP assigns stays as read.
+        QCOMPARE(device->stored<CJTNetCfg>(JTDeviceIoCode::GetIPv6Cfg).lans.back().ip, net.lans.back().ip);
     }
 
     void onlyRefreshWorksWithoutIpv6()
@@ -140,7 +142,10 @@ private Q_SLOTS:
             QTest::newRow(name) << edits << refusal << address << port << shownPort << boxes;
         };
         row("other port", {{"lineEdit_port", 7000}}, 0, "239.1.2.3", 7000, "7000");
-        row("no port", {{"lineEdit_port", ""}}, 0, "239.1.2.3", 0, "0");
+        row("no port", {{"lineEdit_port", ""}}, 0, "239.1.2.3", 6000, "");
+        row("no address", {{"MyIpAddr_IP_Addr", ""}}, 0, "239.1.2.3", 6000, "6000");
+        row("half an address", {{"MyIpAddr_IP_Addr", "239.1."}}, 0, "239.1.2.3", 6000, "6000",
+            {"K6424_IPAddressIllegal"});
         row("address outside the range", {{"MyIpAddr_IP_Addr", "10.0.0.1"}}, 0, "10.0.0.1", 6000, "6000");
         row("taken port", {{"lineEdit_port", 9000}}, 0, "239.1.2.3", 6000, "9000", {"K6555_PortConflicts"});
         row("refused", {{"lineEdit_port", 7000}}, -1, "239.1.2.3", 6000, "7000");

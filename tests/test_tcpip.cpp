@@ -115,6 +115,13 @@ private Q_SLOTS:
         row("incomplete mask of a LAN not shown", {},
             all(choose("ComboBox_Lan", 1), type("MyIpAddr_Sub_Net_Mask", "255."), choose("ComboBox_Lan", 0)),
             "K6424_IPAddressIllegal");
+        row("incomplete gateway", {}, type("MyIpAddr_Gateway", "192.168.1."), "K6424_IPAddressIllegal");
+        row("incomplete gateway of a LAN not shown", {},
+            all(type("MyIpAddr_Gateway", "192."), choose("ComboBox_Lan", 1)), "K6424_IPAddressIllegal");
+        row("incomplete DNS server", {}, type("MyIpAddr_DNS", "8.8"), "K6424_IPAddressIllegal");
+        row("incomplete secondary DNS server", {}, type("MyIpAddr_Secondary_DNS", "8.8.8"), "K6424_IPAddressIllegal");
+        row("inner network, another LAN shown", {}, all(type("MyIpAddr_IP_Addr", "10.0.0.9"), choose("ComboBox_Lan", 1)),
+            "K6182_IPConfilict");
         row("DHCP off without an address", [](CJTNetCfg& net) {
             net.lans[0].dhcpEnable = true;
             net.lans[0].ip.clear();
@@ -130,6 +137,58 @@ private Q_SLOTS:
         open.save();
         QTEST(boxes.texts.isEmpty() ? open.note() : boxes.texts.join(", "), "message");
         QVERIFY(open.device->calls(JTDeviceIoCode::SetNetCfg).empty());
+    }
+
+    void gatewayAndServersMayBeEmptied()
+    {
+        const BoxAnswers boxes;
+        const OpenPage open(SimulatedDevice::recorder(), page);
+        all(type("MyIpAddr_Gateway", ""), type("MyIpAddr_DNS", ""), type("MyIpAddr_Secondary_DNS", ""))(open);
+        open.save();
+        const auto saved = open.device->stored<CJTNetCfg>(GetNetCfg);
+        QCOMPARE(saved.lans[0].gateway + saved.dns + saved.secondaryDns, QString());
+        QCOMPARE(open.note(), QString("K0646_SaveSuccess"));
+    }
+
+    void whatIsAssignedStaysAsRead()
+    {
+        const BoxAnswers boxes;
+        const OpenPage open(SimulatedDevice::recorder(), page);
+        const auto before = open.device->stored<CJTNetCfg>(GetNetCfg);
+        all(type("MyIpAddr_IP_Addr", "10."), type("MyIpAddr_Gateway", "192."), type("MyIpAddr_DNS", "8.8"),
+            choose("ComboBox_Lan", 1), choose("ComboBox_Lan", 0), click("CheckBox_DCHP"),
+            click("CheckBox_AutoDNS"))(open);
+        open.save();
+        QCOMPARE(boxes.texts, QStringList("K6347_EnableDHCPTip"));
+        const auto saved = open.device->stored<CJTNetCfg>(GetNetCfg);
+        QVERIFY(saved.lans[0].dhcpEnable);
+        QCOMPARE(saved.lans[0].ip, before.lans[0].ip);
+        QCOMPARE(saved.lans[0].gateway, before.lans[0].gateway);
+        QCOMPARE(saved.dns, before.dns);
+    }
+
+    // A shortcut saves while the cursor is still in the field.
+    void savingByKeyboardKeepsNumbersInTheirRange_data()
+    {
+        QTest::addColumn<QString>("typed");
+        QTest::addColumn<int>("saved");
+        QTest::newRow("too small") << "5" << 10;
+        QTest::newRow("nothing") << "" << 20;
+    }
+    void savingByKeyboardKeepsNumbersInTheirRange()
+    {
+        QFETCH(QString, typed);
+        const BoxAnswers boxes;
+        const OpenPage open(recorderWith([](CJTNetCfg& net) { net.maxUsers = {20, 10, 32}; }), page);
+        auto* users = open.find<QLineEdit>("LineEdit_MaxUser");
+        QApplication::setActiveWindow(open.page);
+        users->setFocus();
+        users->selectAll();
+        QTest::keyClick(users, Qt::Key_Delete);
+        QTest::keyClicks(users, typed);
+        open.save();
+        QVERIFY(users->hasFocus());
+        QTEST(open.device->stored<CJTNetCfg>(GetNetCfg).maxUsers.value, "saved");
     }
 
     void unofferedPortsOfZeroDontConflict()

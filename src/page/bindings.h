@@ -61,13 +61,15 @@ public:
         add(widget, get, set);
     }
 
-    // An IPv4 number, edited as dotted text.
+    // An IPv4 number, edited as dotted text. An emptied one is 0, a half-typed one is no value.
     template <class Field>
     void bindAddress(QWidget* widget, Field field)
     {
         add(widget, [field](const Record& record) { return QVariant(ipToString(std::invoke(field, record))); },
             [field](Record& record, const QVariant& value) {
-                std::invoke(field, record) = stringToIp(value.toString());
+                const QString text = value.toString();
+                if (text.isEmpty() || isValidIpv4(text))
+                    std::invoke(field, record) = stringToIp(text);
             });
     }
 
@@ -95,12 +97,25 @@ public:
     void store(Record& record) const
     {
         for (const Binding& each : bindings_) {
+            if (isUnusedAddress(each.widget))
+                continue;
             const QVariant value = widgetValue(each.widget);
             // An edit may be taken back after the record has got it.
             each.edited |= value != each.shown;
             if (each.edited)
                 each.set(record, value);
         }
+    }
+
+    // The first field in use with an address that the user has begun and not finished.
+    QWidget* halfTypedAddress() const
+    {
+        for (const Binding& each : bindings_) {
+            if (isHalfTypedAddress(each.widget) && !isUnusedAddress(each.widget)
+                && widgetValue(each.widget) != each.shown)
+                return each.widget;
+        }
+        return nullptr;
     }
 
 private:

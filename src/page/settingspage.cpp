@@ -3,6 +3,8 @@
 #include "platform/kit/labels.h"
 
 #include <QAbstractButton>
+#include <QApplication>
+#include <QPointer>
 #include <QScopedValueRollback>
 #include <QStyle>
 
@@ -44,6 +46,7 @@ void SettingsPage::save()
         noteError("K0645_SaveFailed");
         return;
     }
+    finishTyping();
     if (!prepare())
         return;
     if (const int result = send()) {
@@ -55,11 +58,31 @@ void SettingsPage::save()
     saved();
 }
 
+// A field brings what was typed into its limits when it is left, and a save by keyboard doesn't leave it.
+void SettingsPage::finishTyping()
+{
+    const QPointer<QWidget> field = QApplication::focusWidget();
+    if (!field || !isAncestorOf(field))
+        return;
+    field->clearFocus();
+    if (field)
+        field->setFocus();
+}
+
 bool SettingsPage::refuse(const QString& reason)
 {
     if (!reason.isEmpty())
         noteError("{K0645_SaveFailed},{" + reason + "}");
     return !reason.isEmpty();
+}
+
+bool SettingsPage::refuseAddress(QWidget* halfTyped)
+{
+    if (!halfTyped)
+        return false;
+    inform("", "K6424_IPAddressIllegal");
+    halfTyped->setFocus();
+    return true;
 }
 
 void SettingsPage::note(const QString& key, bool isError, bool stays)

@@ -37,6 +37,8 @@ protected:
     void noteError(const QString& key) { note(key, true); }
     // Says why nothing is saved. Without a reason, nothing is refused.
     bool refuse(const QString& reason);
+    // Refuses what Bindings::halfTypedAddress() finds, if anything.
+    bool refuseAddress(QWidget* halfTyped);
     // Stays until the next note.
     void noteProgress(const QString& key) { note(key, false, true); }
     // True while the page fills its widgets: no change is the user's then.
@@ -60,6 +62,7 @@ protected:
 private:
     void note(const QString& key, bool isError, bool stays = false);
     void setReadingEnabled(bool on);
+    void finishTyping();
     void useControls(autoHideLabel* note, QAbstractButton* save, QAbstractButton* refresh);
 
     bool filling_ = false;
@@ -96,7 +99,7 @@ protected:
     {
         edited_ = record_;
         fields.store(edited_);
-        return check(edited_);
+        return !refuseAddress(fields.halfTypedAddress()) && check(edited_);
     }
 
     int send() override

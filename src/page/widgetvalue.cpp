@@ -1,5 +1,6 @@
 #include "page/widgetvalue.h"
 
+#include "platform/base/address.h"
 #include "platform/kit/buttons.h"
 #include "platform/kit/edits.h"
 
@@ -57,6 +58,17 @@ void setWidgetRange(QWidget* widget, const Range& range)
         slider->setRange(range.min, range.max);
     else if (auto* spin = qobject_cast<QSpinBox*>(widget))
         spin->setRange(range.min, range.max);
+}
+
+bool isUnusedAddress(const QWidget* widget)
+{
+    return qobject_cast<const DARED::IPEditWidget*>(widget) && !widget->isEnabled();
+}
+
+bool isHalfTypedAddress(const QWidget* widget)
+{
+    const auto* address = qobject_cast<const DARED::IPEditWidget*>(widget);
+    return address && !address->text().isEmpty() && !isValidIpv4(address->text());
 }
 
 void showAll(std::initializer_list<QWidget*> widgets, bool on)

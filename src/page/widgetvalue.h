@@ -16,6 +16,11 @@ QVariant widgetValue(const QWidget* widget);
 void setWidgetValue(QWidget* widget, const QVariant& value);
 void setWidgetRange(QWidget* widget, const Range& range);
 
+// An address field that is switched off, say by DHCP.
+bool isUnusedAddress(const QWidget* widget);
+// An address that was begun and not finished. An empty one is finished.
+bool isHalfTypedAddress(const QWidget* widget);
+
 // Shows or hides what belongs together, such as a label and its field.
 void showAll(std::initializer_list<QWidget*> widgets, bool on);
 

@@ -22,6 +22,15 @@ protected:
         return true;
     }
 
+    // What DHCP assigns is not the user's, whatever was typed before it was switched on.
+    static void keepAssigned(LanEntry& lan, const LanEntry& before)
+    {
+        lan.ip = before.ip;
+        lan.mask = before.mask;
+        lan.gateway = before.gateway;
+        lan.ipv6PrefixLength = before.ipv6PrefixLength;
+    }
+
     bool prepare() override
     {
         reconnects_ = false;

@@ -48,6 +48,8 @@ bool IPv6cfg::check(CJTNetCfg& edited)
     lanFields_.store(lan);
 
     const bool automatic = lan.dhcpOffered && lan.dhcpEnable;
+    if (automatic)
+        keepAssigned(lan, before);
     const struct {
         bool isValid;
         const char* complaint;

@@ -12,11 +12,16 @@ MulticatCfg::MulticatCfg(QWidget* parent)
     fields.bind(ui_.lineEdit_port, &CJTMulticastCfg::port);
 }
 
-bool MulticatCfg::check(CJTMulticastCfg& edited)
+bool MulticatCfg::check(CJTMulticastCfg&)
 {
-    // The device decides what it takes, an empty port included.
-    if (ui_.lineEdit_port->text().isEmpty())
-        edited.port = 0;
+    // Otherwise the device decides what it takes.
+    for (QLineEdit* needed : std::initializer_list<QLineEdit*>{ui_.MyIpAddr_IP_Addr, ui_.lineEdit_port}) {
+        if (needed->text().isEmpty()) {
+            noteError("K6638_CannotBeNull");
+            needed->setFocus();
+            return false;
+        }
+    }
     return true;
 }
 

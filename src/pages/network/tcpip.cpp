@@ -23,6 +23,25 @@ QString firstThreeOctets(const QString& address)
     return address.section('.', 0, 2);
 }
 
+// Null when there is none. What neither changed nor is shown can't be the user's fault.
+const char* addressFault(const LanEntry& lan, const LanEntry& before, bool isShown)
+{
+    // An address that DHCP left unused comes into force without it.
+    const auto isWrong = [&](QString LanEntry::*address) {
+        return (lan.*address != before.*address || before.dhcpEnable) && !isValidIpv4(lan.*address);
+    };
+    if (!lan.dhcpEnable
+        && (isWrong(&LanEntry::ip) || isWrong(&LanEntry::mask)
+            || (!lan.gateway.isEmpty() && isWrong(&LanEntry::gateway))))
+        return "K6424_IPAddressIllegal";
+
+    const bool isChanged = lan.ip != before.ip || lan.innerIp != before.innerIp || lan.dhcpEnable != before.dhcpEnable;
+    if (lan.innerIpOffered && (isShown || isChanged)
+        && firstThreeOctets(lan.ip) == firstThreeOctets(ipToString(lan.innerIp)))
+        return "K6182_IPConfilict";
+    return nullptr;
+}
+
 }
 
 TcpIp::TcpIp(QWidget* parent)
@@ -202,9 +221,14 @@ bool TcpIp::check(CJTNetCfg& edited)
     restarts_ = false;
     storeLan();
     edited.lans = lans_;
+    for (std::size_t i = 0; i < edited.lans.size(); ++i) {
+        if (edited.lans[i].dhcpEnable)
+            keepAssigned(edited.lans[i], record().lans[i]);
+    }
     if (!edited.qosEnable)
         edited.qosMode = record().qosMode;
-    return portsAreValid() && addressesAreValid() && confirmPorts(edited) && confirmAddresses() && confirmPoeMode();
+    return portsAreValid() && addressesAreValid(edited) && confirmPorts(edited) && confirmAddresses(edited)
+        && confirmPoeMode();
 }
 
 bool TcpIp::portsAreValid()
@@ -225,27 +249,16 @@ bool TcpIp::portsAreValid()
     return true;
 }
 
-bool TcpIp::addressesAreValid()
+bool TcpIp::addressesAreValid(const CJTNetCfg& edited)
 {
-    const LanEntry* shown = shownLan();
-    if (shown && shown->innerIpOffered && !isValidIpv4(ui_.MyIpAddr_InnerIp->text())) {
+    if (shownLan() && shownLan()->innerIpOffered && !isValidIpv4(ui_.MyIpAddr_InnerIp->text())) {
         inform("", "K6424_IPAddressIllegal");
         return false;
     }
-    if (shown && shown->innerIpOffered
-        && firstThreeOctets(shown->ip) == firstThreeOctets(ipToString(shown->innerIp))) {
-        inform("", "K6182_IPConfilict");
-        return false;
-    }
-    for (std::size_t i = 0; i < lans_.size(); ++i) {
-        const LanEntry& lan = lans_[i];
-        const LanEntry& before = record().lans[i];
-        // An address that DHCP left unused comes into force without it.
-        const auto isWrong = [&](const QString& now, const QString& old) {
-            return (now != old || before.dhcpEnable) && !isValidIpv4(now);
-        };
-        if (!lan.dhcpEnable && (isWrong(lan.ip, before.ip) || isWrong(lan.mask, before.mask))) {
-            inform("", "K6424_IPAddressIllegal");
+    for (int i = 0; i < int(edited.lans.size()); ++i) {
+        if (const char* fault = addressFault(edited.lans[std::size_t(i)], record().lans[std::size_t(i)], i == shownLan_)) {
+            ui_.ComboBox_Lan->setCurrentIndex(i);
+            inform("", fault);
             return false;
         }
     }
@@ -261,14 +274,14 @@ bool TcpIp::confirmPorts(const CJTNetCfg& edited)
 }
 
 // A change of address cuts the client off when it came by that address.
-bool TcpIp::confirmAddresses()
+bool TcpIp::confirmAddresses(const CJTNetCfg& edited)
 {
     if (connectedByIpv6())
         return true;
-    for (std::size_t i = 0; i < lans_.size(); ++i) {
-        const LanEntry& lan = lans_[i];
+    for (std::size_t i = 0; i < edited.lans.size(); ++i) {
+        const LanEntry& lan = edited.lans[i];
         const LanEntry& before = record().lans[i];
-        const bool onDefaultRoute = lans_.size() < 2 || record().defaultRouteLan == int(i);
+        const bool onDefaultRoute = edited.lans.size() < 2 || record().defaultRouteLan == int(i);
         if (!confirmReconnect("K4604_LbWarning", onDefaultRoute && (lan.ip != before.ip || lan.mask != before.mask),
                               lan.dhcpEnable && !before.dhcpEnable))
             return false;

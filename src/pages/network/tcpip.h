@@ -32,9 +32,9 @@ private:
 
     std::vector<Port> ports() const;
     bool portsAreValid();
-    bool addressesAreValid();
+    bool addressesAreValid(const CJTNetCfg& edited);
     bool confirmPorts(const CJTNetCfg& edited);
-    bool confirmAddresses();
+    bool confirmAddresses(const CJTNetCfg& edited);
     bool confirmPoeMode();
 
     Ui::TcpIp ui_;
