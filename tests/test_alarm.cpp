@@ -1,4 +1,5 @@
 #include "dialogs/linkageblock.h"
+#include "page/smartchecks.h"
 #include "pages/alarm/motion.h"
 #include "platform/kit/buttons.h"
 #include "platform/kit/drawgraph.h"
@@ -132,14 +133,54 @@ private Q_SLOTS:
     }
 
     // Another output would be switched on without a target, and reported as saved.
-    void offersOutputsThatItCanName()
+    void offersOutputsThatThereAreAndThatItCanName_data()
     {
-        deviceContext().deviceInfo.alarmOutCount = 40;
+        QTest::addColumn<int>("device");
+        QTest::addColumn<int>("record");
+        QTest::addColumn<int>("offered");
+        QTest::newRow("more than a mask names") << 40 << Ability().alarmOutCount << 32;
+        QTest::newRow("record names fewer") << 8 << 4 << 4;
+        QTest::newRow("device has fewer") << 2 << 4 << 2;
+    }
+    void offersOutputsThatThereAreAndThatItCanName()
+    {
+        QFETCH(int, device);
+        deviceContext().deviceInfo.alarmOutCount = device;
+        Linkage linkage = everything();
+        QFETCH(int, record);
+        linkage.ability.alarmOutCount = record;
         LinkageBlock block;
-        block.showLinkage(everything());
-        const auto* outputs = block.findChild<channelsPanel*>("widgetAlarmout");
-        QVERIFY(outputs->isBtnVisible(31));
-        QVERIFY(!outputs->isBtnVisible(32));
+        block.showLinkage(linkage);
+        QTEST(block.findChild<channelsPanel*>("widgetAlarmout")->showChannels(), "offered");
+    }
+
+    // Alarm records say by 0 that the device has no such value. Others say it with their limits.
+    void offersWhatTheRecordSays()
+    {
+        AlarmActions actions;
+        actions.link.whiteLightMode = 1;
+        const LinkageAbility ability = everything().ability;
+        const auto shown = [](const Linkage& linkage) {
+            LinkageBlock block;
+            block.showLinkage(linkage);
+            QStringList names;
+            for (const char* name : {"lineEdit_beepLength", "lineEdit_SnapIntervalTime", "lineEdit_smartlightDelay",
+                                     "cb_screenTip", "cb_smartLight"}) {
+                if (!block.findChild<QWidget*>(name)->isHidden())
+                    names << QString(name).section('_', 1);
+            }
+            return names.join(' ');
+        };
+        QCOMPARE(shown({actions, ability}), QString("beepLength SnapIntervalTime screenTip smartLight"));
+        DeviceContext& device = deviceContext();
+        QCOMPARE(shown(offeredLinkage(actions, ability, device)), QString("screenTip smartLight"));
+        device.abilityValid = true;
+        device.ability.functions.set(F::NoScreenTip);
+        actions.link.whiteLightMode = 0;
+        actions.link.whiteLightDelay = actions.link.buzzerTime = actions.link.snapInterval = 5;
+        QCOMPARE(shown({actions, ability}),
+                 QString("beepLength SnapIntervalTime smartlightDelay screenTip smartLight"));
+        QCOMPARE(shown(offeredLinkage(actions, ability, device)), QString("beepLength SnapIntervalTime"));
     }
 
     void keepsWhatIsNotShown()
@@ -147,7 +188,7 @@ private Q_SLOTS:
         deviceContext().deviceInfo.analogChannelCount = 4;
         LinkageBlock block;
         Linkage before = everything();
-        before.link.buzzerTime = before.link.snapInterval = before.link.flickerFreq = 3;
+        before.link.flickerFreq = 3;
         before.link.whiteLightDelay = 20;
         block.showLinkage(before);
 
@@ -158,8 +199,7 @@ private Q_SLOTS:
         linkage.audioFiles = {{"a.wav", true}, {"b.wav", false}, {"c.wav", true}};
         linkage.audioFileId = 1;
         block.showLinkage(linkage);
-        for (const char* name : {"lineEdit_beepLength", "lineEdit_SnapIntervalTime", "cb_FlickerFreq",
-                                 "lineEdit_smartlightDelay"})
+        for (const char* name : {"cb_FlickerFreq", "lineEdit_smartlightDelay"})
             QVERIFY2(block.findChild<QWidget*>(name)->isHidden(), name);
         block.findChild<channelsPanel*>("widget_record")->setBtnCheck(2, true);
         block.findChild<QLineEdit*>("lineEdit_outputDelay")->clear();
@@ -167,8 +207,6 @@ private Q_SLOTS:
         QCOMPARE(after.link.recordMask, quint64(1) << 63 | 5);
         QCOMPARE(after.link.recordDelay, 700);
         QCOMPARE(after.link.alarmOutDelay, 30);
-        QCOMPARE(after.link.buzzerTime, 0);
-        QCOMPARE(after.link.snapInterval, 0);
         QCOMPARE(after.link.flickerFreq, 0);
         QCOMPARE(after.link.whiteLightDelay, 0);
         QCOMPARE(after.audioFileId, 1);

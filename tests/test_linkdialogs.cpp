@@ -168,6 +168,21 @@ private Q_SLOTS:
         QCOMPARE(dialog.action(1)->currentIndex(), 0);
     }
 
+    void keepsOneCgiLinkForEachChannel_data()
+    {
+        QTest::addColumn<QString>("links");
+        QTest::addColumn<QString>("kept");
+        QTest::newRow("none") << "" << "1.0.0";
+        QTest::newRow("spent") << "2.0.6 3.0.1" << "1.0.0";
+        QTest::newRow("by channel, the last one wins") << "4.1.7 2.1.5 4.2.1 2.0.9" << "2.1.5 4.2.1";
+        QTest::newRow("no such channel") << "0.1.5 64.1.5 65.1.5" << "64.1.5";
+    }
+    void keepsOneCgiLinkForEachChannel()
+    {
+        QFETCH(QString, links);
+        QTEST(textOf(cgiPtzLinks(linksOf(links))), "kept");
+    }
+
     void takesPtzLinksBackWhenConfirmed()
     {
         deviceContext().deviceInfo.analogChannelCount = 4;

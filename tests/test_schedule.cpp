@@ -6,6 +6,8 @@ namespace {
 
 CJTTime timeOf(const QString& text)
 {
+    if (text == "24:00")
+        return CJTTime::ofDay(24);
     const QTime time = QTime::fromString(text, text.size() > 5 ? "HH:mm:ss" : "HH:mm");
     return CJTTime::ofDay(time.hour(), time.minute(), time.second());
 }
@@ -40,6 +42,17 @@ QString textOf(const DayPeriods& day)
         for (const int type : {1, 2, 4})
             types += period.IsEnabled(type) ? QString::number(type) : QString();
         parts << (types.isEmpty() ? "free" : textOf(period.begin) + '-' + textOf(period.end) + ' ' + types);
+    }
+    return parts.join(", ");
+}
+
+// Here a period without a type is off, and only one without length is free.
+QString cgiTextOf(const DayPeriods& day)
+{
+    QStringList parts;
+    for (const CJTTimePeriod& period : day) {
+        const QString span = textOf(period.begin) + '-' + textOf(period.end);
+        parts << (period.begin == period.end ? "free" : period.IsHaveAnyEnable() ? span + " 1" : span);
     }
     return parts.join(", ");
 }
@@ -146,6 +159,65 @@ private Q_SLOTS:
         DayPeriods day = dayOf(before);
         QCOMPARE(cutHour(day, MotionPeriod, hour, 0), !after.isEmpty());
         QCOMPARE(textOf(day), after.isEmpty() ? before : after);
+    }
+
+    // As a record that speaks CGI keeps them: off without a type, empty places without times.
+    void readsCgiSchedules_data()
+    {
+        QTest::addColumn<QString>("stored");
+        QTest::addColumn<int>("places");
+        QTest::addColumn<QString>("edited");
+        QTest::addColumn<QString>("written");
+        const auto add = [](const char* name, int places, const char* stored, const char* edited, const char* written) {
+            QTest::newRow(name) << stored << places << edited << written;
+        };
+        add("whole day", 1, "00:00-24:00 1", "00:00-23:59:59 1", "00:00-23:59:59 1");
+        add("begins at its end", 1, "24:00-24:00 1", "free", "free");
+        add("moves up", 3, "free, 10:00-10:00 1, 08:00-09:00 1", "08:00-09:00 1, free, free",
+            "08:00-09:00 1, free, free");
+        add("off", 2, "08:00-09:00, 10:00-11:00 1", "08:00-09:00, 10:00-11:00 1", "08:00-09:00, 10:00-11:00 1");
+        add("other types", 1, "08:00-09:00 24", "08:00-09:00", "08:00-09:00");
+        add("only the device's places", 1, "08:00-09:00 1, 10:00-11:00 1", "08:00-09:00 1", "08:00-09:00 1");
+        add("no places", 0, "08:00-09:00 1", "", "");
+        add("impossible number", 900, "08:00-09:00 1", "08:00-09:00 1, free, free, free, free, free",
+            "08:00-09:00 1, free, free, free, free, free");
+    }
+    void readsCgiSchedules()
+    {
+        QFETCH(QString, stored);
+        CgiWeekSchedule week;
+        QFETCH(int, places);
+        week.periodsPerDay = places;
+        week.week.days[Saturday] = dayOf(stored);
+        const CJTAlarmScheduleCfg edited = scheduleFromCgi(week);
+        QTEST(cgiTextOf(edited.days[Saturday]), "edited");
+        QCOMPARE(scheduleToCgi(edited, week), 0);
+        QTEST(cgiTextOf(week.week.days[Saturday]), "written");
+        QCOMPARE(week.periodsPerDay, places);
+    }
+
+    void reportsWhatCgiSchedulesCantHold_data()
+    {
+        QTest::addColumn<QString>("edited");
+        QTest::addColumn<QString>("written");
+        QTest::addColumn<int>("lost"); // on each of two days
+        QTest::newRow("fits, after a free place") << "free, 08:00-09:00 1, 10:00-11:00 1"
+                                                  << "08:00-09:00 1, 10:00-11:00 1" << 0;
+        QTest::newRow("one too many") << "08:00-09:00 1, 10:00-11:00 1, 12:00-13:00 1"
+                                      << "08:00-09:00 1, 10:00-11:00 1" << 1;
+        QTest::newRow("one that is off gives way") << "08:00-09:00, 10:00-11:00 1, 12:00-13:00 1"
+                                                   << "10:00-11:00 1, 12:00-13:00 1" << 0;
+    }
+    void reportsWhatCgiSchedulesCantHold()
+    {
+        QFETCH(QString, edited);
+        QFETCH(int, lost);
+        CgiWeekSchedule week;
+        week.periodsPerDay = 2;
+        CJTAlarmScheduleCfg schedule;
+        schedule.days[Sunday] = schedule.days[Monday] = dayOf(edited);
+        QCOMPARE(scheduleToCgi(schedule, week), 2 * lost);
+        QTEST(cgiTextOf(week.week.days[Monday]), "written");
     }
 
     void togglesEveryHourBack()

@@ -27,7 +27,7 @@ struct CJTAlarmLinkCfg {
     quint64 tourMask = 0;
     bool snapEnable = false;
     quint64 snapMask = 0;
-    int snapInterval = 0; // 0: not offered
+    int snapInterval = 0;
     bool alarmOutEnable = false;
     quint32 alarmOutMask = 0;
     int alarmOutDelay = 0;
@@ -37,7 +37,7 @@ struct CJTAlarmLinkCfg {
     bool screenTipEnable = false;
     bool emailEnable = false;
     bool buzzerEnable = false;
-    int buzzerTime = 0; // 0: not offered
+    int buzzerTime = 0;
 
     int whiteLightMode = 0;  // cameras: 0 off, 1 on; others: 0 not offered, 1 off, 2 on
     int whiteLightDelay = 0; // 0: not offered
@@ -75,13 +75,12 @@ struct LinkageAbility {
     bool portName = false;
     bool digitalOcclusion = false;
     bool whiteLight = false;
-    bool snapInterval = false;
     bool digitalRecord = true; // network channels can be recorded, too
     bool autoTrack = false;
 
-    int maxRecordChannels = 0;
-    int maxSnapChannels = 0; // 0: channels can't be chosen
-    int alarmOutCount = 0;
+    int maxRecordChannels = 64;
+    int maxSnapChannels = 64; // 0: channels can't be chosen
+    int alarmOutCount = 32;   // that the linkage can name; the device may have less
 
     // Without a range the number is not offered.
     Range intervalRange;
@@ -117,14 +116,19 @@ struct AlarmActions {
     int audioFileId = -1;
 };
 
-// All that an editor of a linkage shows, whichever record carries it.
+// All that an editor of a linkage shows, whichever record carries it. Records that speak CGI hold one whole, with their
+// PTZ links in the form of cgiPtzLinks(), and keep its schedule beside it as a CgiWeekSchedule.
 struct Linkage : AlarmActions {
     LinkageAbility ability;
-    bool whiteLightOnOff = false; // the white light's mode is just 0 or 1
+    bool whiteLightOnOff = true; // the white light's mode is just 0 or 1
 
     bool isWhiteLightOn() const { return link.whiteLightMode != (whiteLightOnOff ? 0 : 1); }
     void setWhiteLight(bool on) { link.whiteLightMode = whiteLightOnOff ? on : on ? 2 : 1; }
 };
+
+// One link for each channel whose camera does something, in the order of the channels; of several for one channel the
+// last. Without any there is one link that does nothing, for an editor has to see how links name their channel.
+std::vector<CJTPTZLink> cgiPtzLinks(const std::vector<CJTPTZLink>& links);
 
 // Copies a channel's linkage to another channel. What names the channel itself, and no other,
 // names the new one then.

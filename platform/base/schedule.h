@@ -41,3 +41,15 @@ struct CJTAlarmScheduleCfg {
             days[std::size_t(day)].push_back(period);
     }
 };
+
+// The week of a record that speaks CGI: a period is on when it has the type MotionPeriod, and days may end at 24:00.
+// Such a record holds one of these, a page edits scheduleFromCgi() of it and stores that with scheduleToCgi().
+struct CgiWeekSchedule : ConfigRecord<CgiWeekSchedule> {
+    int periodsPerDay = 0; // up to 6, the device's own
+    CJTAlarmScheduleCfg week;
+};
+
+// As editors take it: ending at 23:59:59, with the periods first and free places after them.
+CJTAlarmScheduleCfg scheduleFromCgi(const CgiWeekSchedule& stored);
+// Returns how many periods found no place. Those that are switched off stay while there is room.
+int scheduleToCgi(const CJTAlarmScheduleCfg& edited, CgiWeekSchedule& stored);

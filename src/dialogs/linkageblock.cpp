@@ -19,7 +19,6 @@ using Link = CJTAlarmLinkCfg;
 using Ability = LinkageAbility;
 
 constexpr int fieldWidth = 180; // and that of the titles: as on the forms around
-constexpr int MostOutputs = 32; // that a linkage can name
 
 const std::vector<Choice> lightModes = {
     {"K7060_NormallyOn", 0}, {"K7061_LowFlicker", 1}, {"K7062_MidFlicker", 2}, {"K7063_HighFlicker", 3}};
@@ -42,11 +41,6 @@ auto has(bool Ability::*action, int Link::*value)
     return [action, value](const Linkage& linkage) { return linkage.ability.*action && linkage.link.*value != 0; };
 }
 
-bool hasScreenTip(const Linkage& linkage)
-{
-    return linkage.ability.screenTip && !deviceContext().offers(FunctionOption::NoScreenTip);
-}
-
 bool hasWarningLightSchedule(const Linkage& linkage)
 {
     return linkage.ability.warningLight && linkage.ability.warningLightSchedule;
@@ -55,11 +49,6 @@ bool hasWarningLightSchedule(const Linkage& linkage)
 bool hasSnapChannels(const Linkage& linkage)
 {
     return linkage.ability.snap && linkage.ability.maxSnapChannels > 0;
-}
-
-bool hasSnapInterval(const Linkage& linkage)
-{
-    return linkage.link.snapInterval != 0;
 }
 
 }
@@ -100,11 +89,11 @@ void LinkageBlock::buildRows()
     addNumber({"label_outputDelay", "lineEdit_outputDelay", "label_outputDelayUint", "label_outputDelayRange"},
               "K6231_AlarmDelay", &Link::alarmOutDelay, &Ability::alarmOutDelayRange, has(&Ability::alarmOut));
 
-    addSwitch("cb_screenTip", "K6241_ShowMessage", &Link::screenTipEnable, hasScreenTip);
+    addSwitch("cb_screenTip", "K6241_ShowMessage", &Link::screenTipEnable, has(&Ability::screenTip));
     addSwitch("cb_email", "K6263_SendEmail", &Link::emailEnable, has(&Ability::email));
 
     addSwitch("cb_record", "K6201_RecordChannel", &Link::recordEnable, has(&Ability::record));
-    addTargets("widget_record", &Link::recordMask, "K6389_ActionRecordTip", has(&Ability::record));
+    recorded_ = addTargets("widget_record", &Link::recordMask, "K6389_ActionRecordTip", has(&Ability::record));
     addNumber({"label_recordDelay", "lineEdit_recordDelay", "label_recordDelayUint", "label_recordDelayRange"},
               "K6247_RecordDelay", &Link::recordDelay, &Ability::recordDelayRange, has(&Ability::record));
 
@@ -112,10 +101,10 @@ void LinkageBlock::buildRows()
     addButton("btn_ptz", "K3551_Set", has(&Ability::ptz), [this] { editPtzLinkage(this, shown_.link); });
 
     ++row_;
-    auto* whiteLight = place<autoFitCheckBox>(0, "cb_smartLight", "K8652_WhiteLight", has(&Ability::whiteLight));
-    fields_.bindValue(whiteLight, [](const Linkage& linkage) { return linkage.isWhiteLightOn(); },
+    whiteLight_ = place<autoFitCheckBox>(0, "cb_smartLight", "K8652_WhiteLight", has(&Ability::whiteLight));
+    fields_.bindValue(whiteLight_, [](const Linkage& linkage) { return linkage.isWhiteLightOn(); },
                       [](Linkage& linkage, const QVariant& on) { linkage.setWhiteLight(on.toBool()); });
-    connect(whiteLight, &QCheckBox::toggled, this, &LinkageBlock::updateIntervalRange);
+    connect(whiteLight_, &QCheckBox::toggled, this, &LinkageBlock::updateIntervalRange);
     addChoice("label_whiteLightDeterrence", "K8537_FlickerFreq", "cb_whiteLightDeterrence", lightModes,
               &Link::whiteLightDeterrence, has(&Ability::whiteLightDeterrence));
     addNumber({"label_smartlightDelay", "lineEdit_smartlightDelay", "label_smartLighttime", "label_smartlightRange"},
@@ -127,19 +116,19 @@ void LinkageBlock::buildRows()
 
     addSwitch("cb_beep", "K6260_Buzzer", &Link::buzzerEnable, has(&Ability::buzzer));
     addNumber({"label_beepLength", "lineEdit_beepLength", "label_beepTime", "label_beepRange"},
-              "K6716_BuzzerAlarmTime", &Link::buzzerTime, &Ability::buzzerTimeRange,
-              has(&Ability::buzzer, &Link::buzzerTime));
+              "K6716_BuzzerAlarmTime", &Link::buzzerTime, &Ability::buzzerTimeRange, has(&Ability::buzzer));
 
     addSwitch("cb_captrue", "K3540_Snapshot", &Link::snapEnable, has(&Ability::snap));
-    addTargets("widget_captrue", &Link::snapMask, "K6390_ActionSnapTip", hasSnapChannels);
+    snapped_ = addTargets("widget_captrue", &Link::snapMask, "K6390_ActionSnapTip", hasSnapChannels);
     addNumber({"labelSnapIntervalTime", "lineEdit_SnapIntervalTime", "label_second", "label_IntervarTime"},
-              "K6781_SnapIntervalTime", &Link::snapInterval, &Ability::snapIntervalRange, hasSnapInterval);
+              "K6781_SnapIntervalTime", &Link::snapInterval, &Ability::snapIntervalRange,
+              [](const Linkage&) { return true; });
 
-    addSwitch("cb_SmartFill", "K8536_SmartFill", &Link::smartFillEnable, has(&Ability::smartFill));
-    addChoice("label_warmlightDeterrence", "K8537_FlickerFreq", "cb_warmlightDeterrence", lightModes,
-              &Link::warmLightDeterrence, has(&Ability::smartFill));
-    addNumber({"label_SmartFillDelay", "lineEdit_SmartFill", "label_samrtfill", "label_samrtfill_range"},
-              "K6324_Delay", &Link::smartFillDuration, &Ability::smartFillRange, has(&Ability::smartFill));
+    smartFill_ = {addSwitch("cb_SmartFill", "K8536_SmartFill", &Link::smartFillEnable, has(&Ability::smartFill))};
+    smartFill_.push_back(addChoice("label_warmlightDeterrence", "K8537_FlickerFreq", "cb_warmlightDeterrence", lightModes,
+              &Link::warmLightDeterrence, has(&Ability::smartFill)));
+    smartFill_.push_back(addNumber({"label_SmartFillDelay", "lineEdit_SmartFill", "label_samrtfill", "label_samrtfill_range"},
+              "K6324_Delay", &Link::smartFillDuration, &Ability::smartFillRange, has(&Ability::smartFill)));
 
     addSwitch("cb_WarningLight", "K8539_WarningLight", &Link::warningLightEnable, has(&Ability::warningLight));
     addButton("btn_warningLightPeriod", "K3762_Time", hasWarningLightSchedule,
@@ -175,24 +164,28 @@ Widget* LinkageBlock::place(int column, const char* name, const char* text, cons
     return widget;
 }
 
-void LinkageBlock::addSwitch(const char* box, const char* text, bool Link::*enable, const Offered& offered)
+QCheckBox* LinkageBlock::addSwitch(const char* box, const char* text, bool Link::*enable, const Offered& offered)
 {
     ++row_;
-    fields_.bind(place<autoFitCheckBox>(0, box, text, offered), in(enable));
+    auto* action = place<autoFitCheckBox>(0, box, text, offered);
+    fields_.bind(action, in(enable));
+    return action;
 }
 
 template <class Mask>
-void LinkageBlock::addTargets(const char* name, Mask Link::*mask, const char* refusal, const Offered& offered)
+channelsPanel* LinkageBlock::addTargets(const char* name, Mask Link::*mask, const char* refusal,
+                                        const Offered& offered)
 {
     auto* panel = makeWidget<channelsPanel>(this, name);
     grid_->addWidget(panel, row_, 1, 1, 4);
     fields_.showWhen(offered, {panel});
     fields_.bind(panel, in(mask));
     targets_.push_back({grid_->itemAtPosition(row_, 0)->widget(), panel, refusal});
+    return panel;
 }
 
-void LinkageBlock::addNumber(const NumberNames& names, const char* text, int Link::*number, Range Ability::*range,
-                             const Offered& action)
+QWidget* LinkageBlock::addNumber(const NumberNames& names, const char* text, int Link::*number, Range Ability::*range,
+                                 const Offered& action)
 {
     const Offered offered = [action, range](const Linkage& linkage) {
         return action(linkage) && !(linkage.ability.*range == Range());
@@ -205,10 +198,11 @@ void LinkageBlock::addNumber(const NumberNames& names, const char* text, int Lin
         place<QLabel>(2, names.unit, "K3554_Second", offered);
     numbers_.push_back({edit, place<QLabel>(3, names.range, "", offered), range});
     fields_.bind(edit, in(number));
+    return edit;
 }
 
-void LinkageBlock::addChoice(const char* label, const char* text, const char* box, const std::vector<Choice>& choices,
-                             int Link::*choice, const Offered& offered)
+QWidget* LinkageBlock::addChoice(const char* label, const char* text, const char* box,
+                                 const std::vector<Choice>& choices, int Link::*choice, const Offered& offered)
 {
     ++row_;
     place<QLabel>(0, label, text, offered);
@@ -216,6 +210,7 @@ void LinkageBlock::addChoice(const char* label, const char* text, const char* bo
     combo->setFixedWidth(fieldWidth);
     setChoices(combo, choices);
     fields_.bind(combo, in(choice));
+    return combo;
 }
 
 void LinkageBlock::addButton(const char* name, const char* text, const Offered& offered,
@@ -232,13 +227,11 @@ void LinkageBlock::showLinkage(const Linkage& linkage)
     const CJTDeviceInfo& device = deviceContext().deviceInfo;
     for (const Target& target : targets_)
         target.panel->setShowChannels(device.channelCount());
-    const int outputs = std::max(linkage.ability.alarmOutCount, device.alarmOutCount);
-    targets_[0].panel->setShowChannels(std::min(outputs, MostOutputs));
-    auto* recorded = findChild<channelsPanel*>("widget_record");
-    recorded->setMaxBtnCheckNum(linkage.ability.maxRecordChannels);
+    targets_[0].panel->setShowChannels(std::min(linkage.ability.alarmOutCount, device.alarmOutCount));
+    recorded_->setMaxBtnCheckNum(linkage.ability.maxRecordChannels);
     for (int channel = device.analogChannelCount; channel < device.channelCount(); ++channel)
-        recorded->setBtnVisible(channel, linkage.ability.digitalRecord);
-    findChild<channelsPanel*>("widget_captrue")->setMaxBtnCheckNum(linkage.ability.maxSnapChannels);
+        recorded_->setBtnVisible(channel, linkage.ability.digitalRecord);
+    snapped_->setMaxBtnCheckNum(linkage.ability.maxSnapChannels);
     for (const Number& number : numbers_)
         showRange(number, linkage.ability.*number.range);
     showAudioFiles();
@@ -282,7 +275,7 @@ void LinkageBlock::showRange(const Number& number, const Range& range)
 void LinkageBlock::updateIntervalRange()
 {
     Range range = shown_.ability.intervalRange;
-    if (whiteLightMinInterval_ > 0 && findChild<QCheckBox*>("cb_smartLight")->isChecked())
+    if (whiteLightMinInterval_ > 0 && whiteLight_->isChecked())
         range.min = whiteLightMinInterval_;
     showRange(numbers_[0], range);
 }
@@ -295,8 +288,8 @@ void LinkageBlock::setWhiteLightMinInterval(int seconds)
 
 void LinkageBlock::setSmartFillEnabled(bool enabled)
 {
-    for (const char* name : {"cb_SmartFill", "lineEdit_SmartFill", "cb_warmlightDeterrence"})
-        findChild<QWidget*>(name)->setEnabled(enabled);
+    for (QWidget* widget : smartFill_)
+        widget->setEnabled(enabled);
 }
 
 QString LinkageBlock::firstRefusal(std::size_t from, std::size_t to) const

@@ -7,6 +7,7 @@
 #include <QGroupBox>
 
 class LineEditByLimit;
+class QCheckBox;
 class QComboBox;
 class QGridLayout;
 class QLabel;
@@ -58,13 +59,13 @@ private:
     };
 
     void buildRows();
-    void addSwitch(const char* box, const char* text, bool Link::*enable, const Offered& offered);
+    QCheckBox* addSwitch(const char* box, const char* text, bool Link::*enable, const Offered& offered);
     template <class Mask>
-    void addTargets(const char* panel, Mask Link::*mask, const char* refusal, const Offered& offered);
-    void addNumber(const NumberNames& names, const char* text, int Link::*number, Range Ability::*range,
-                   const Offered& action);
-    void addChoice(const char* label, const char* text, const char* box, const std::vector<Choice>& choices,
-                   int Link::*choice, const Offered& offered);
+    channelsPanel* addTargets(const char* panel, Mask Link::*mask, const char* refusal, const Offered& offered);
+    QWidget* addNumber(const NumberNames& names, const char* text, int Link::*number, Range Ability::*range,
+                       const Offered& action);
+    QWidget* addChoice(const char* label, const char* text, const char* box, const std::vector<Choice>& choices,
+                       int Link::*choice, const Offered& offered);
     void addButton(const char* button, const char* text, const Offered& offered, const std::function<void()>& edit);
     template <class Widget>
     Widget* place(int column, const char* name, const char* text, const Offered& offered);
@@ -79,6 +80,10 @@ private:
     Bindings<Linkage> fields_;
     std::vector<Number> numbers_; // the alarm interval first
     std::vector<Target> targets_; // the alarm outputs first
+    channelsPanel* recorded_ = nullptr;
+    channelsPanel* snapped_ = nullptr;
+    QCheckBox* whiteLight_ = nullptr;
+    std::vector<QWidget*> smartFill_;
     QComboBox* audioFiles_ = nullptr;
     Linkage shown_;
     int whiteLightMinInterval_ = 0;

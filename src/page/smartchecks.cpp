@@ -99,6 +99,20 @@ QString smartPlanQuestion(const SmartExclude::Entry& entry, const SmartPlan& pla
     return question.arg(functionName, excluded.join(','));
 }
 
+Linkage offeredLinkage(const AlarmActions& actions, const LinkageAbility& ability, const DeviceContext& device)
+{
+    Linkage linkage{actions, ability, device.deviceInfo.isCamera()};
+    LinkageAbility& offered = linkage.ability;
+    if (!linkage.whiteLightOnOff)
+        offered.whiteLight = linkage.link.whiteLightMode != 0;
+    if (linkage.link.buzzerTime == 0)
+        offered.buzzerTimeRange = {};
+    if (linkage.link.snapInterval == 0)
+        offered.snapIntervalRange = {};
+    offered.screenTip &= !device.offers(FunctionOption::NoScreenTip);
+    return linkage;
+}
+
 void limitDeterrence(LinkageAbility& ability, int kind, const std::optional<SmartReject>& channel)
 {
     if (channel) {

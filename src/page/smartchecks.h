@@ -26,6 +26,9 @@ bool needsPlan(const SmartExclude::Entry& entry);
 QString smartPlanQuestion(const SmartExclude::Entry& entry, const SmartPlan& plan, const QString& functionName,
                           bool withMotionDetection);
 
+// What an alarm or a rule offers. Their records say of some values by 0 that the device has none.
+Linkage offeredLinkage(const AlarmActions& actions, const LinkageAbility& ability, const DeviceContext& device);
+
 // Leaves of the lights and sounds what the alarm kind may use; none for a negative kind. Cameras say it
 // with the alarm itself, other devices with what the channel runs.
 void limitDeterrence(LinkageAbility& ability, int kind, const std::optional<SmartReject>& channel);

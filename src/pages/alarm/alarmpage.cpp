@@ -1,5 +1,6 @@
 #include "pages/alarm/alarmpage.h"
 
+#include "page/smartchecks.h"
 #include "platform/kit/edits.h"
 
 #include <QLabel>
@@ -30,11 +31,7 @@ void AlarmPage::bindPortName(QLabel* label, LineEditByLimit* edit)
 
 Linkage AlarmPage::linkage() const
 {
-    Linkage linkage{record(), alarms_.linkAbility, deviceContext().deviceInfo.isCamera()};
-    linkage.ability.alarmOutCount = deviceContext().deviceInfo.alarmOutCount;
-    if (!linkage.whiteLightOnOff)
-        linkage.ability.whiteLight = linkage.link.whiteLightMode != 0;
-    return linkage;
+    return offeredLinkage(record(), alarms_.linkAbility, deviceContext());
 }
 
 bool AlarmPage::load()

@@ -43,8 +43,7 @@ Linkage exceptionHandle::linkage() const
 {
     Linkage linkage = AlarmPage::linkage();
     LinkageAbility ability;
-    ability.alarmOut = linkage.ability.alarmOutCount > 0;
-    ability.alarmOutCount = linkage.ability.alarmOutCount;
+    ability.alarmOut = deviceContext().deviceInfo.alarmOutCount > 0;
     ability.screenTip = linkage.ability.screenTip;
     ability.email = record().emailOffered;
     ability.buzzer = linkage.ability.buzzer;

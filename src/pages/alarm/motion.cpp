@@ -90,8 +90,7 @@ void motionDetectEvent::fill()
     updateFilters();
 
     using Ability = LinkageAbility;
-    Ability ability = linkage().ability;
-    ability.screenTip &= !deviceContext().offers(FunctionOption::NoScreenTip);
+    const Ability ability = linkage().ability;
     const auto actions = {&Ability::alarmOut, &Ability::screenTip, &Ability::email, &Ability::record, &Ability::ptz,
                           &Ability::tour, &Ability::snap, &Ability::schedule, &Ability::interval};
     linkageBlock->setVisible(std::any_of(actions.begin(), actions.end(), [&](auto action) { return ability.*action; }));

@@ -232,11 +232,9 @@ void RulePage::updateFilters()
 
 Linkage RulePage::linkage() const
 {
-    Linkage linkage{rule_, rules_.linkAbility, deviceContext().deviceInfo.isCamera()};
+    Linkage linkage = offeredLinkage(rule_, rules_.linkAbility, deviceContext());
     LinkageAbility& ability = linkage.ability;
     ability.schedule = ability.interval = true;
-    if (!linkage.whiteLightOnOff)
-        ability.whiteLight = linkage.link.whiteLightMode != 0;
     // Where lights and sounds are concerned, devices count the functions from 0.
     limitDeterrence(ability, kind_.function - 1, running_);
     ability.warningLightSchedule = kind_.has(RuleKind::WarningLightSchedule);
