@@ -1,12 +1,16 @@
 #include "client/clientwindow.h"
 
-#include "remoteconfig.h"
-
 #include <QLabel>
 #include <QListWidget>
 #include <QTime>
 #include <QTimer>
+#include <QUrl>
 #include <QVBoxLayout>
+
+static QString hostOf(const LoginRecord& login)
+{
+    return QUrl(QString::fromUtf8(login.url)).host();
+}
 
 ClientWindow::ClientWindow(const LoginRecord& login)
     : login_(login)
@@ -46,13 +50,13 @@ ClientWindow::~ClientWindow()
 
 void ClientWindow::start()
 {
-    state_->setText("Connecting to " + CJTUrl(boundedText(login_.url)).host() + " …");
+    state_->setText("Connecting to " + hostOf(login_) + " …");
     initRemoteConfig(&login_);
 }
 
 void ClientWindow::started(bool success)
 {
-    state_->setText((success ? "Connected to " : "Could not connect to ") + CJTUrl(boundedText(login_.url)).host());
+    state_->setText((success ? "Connected to " : "Could not connect to ") + hostOf(login_));
     tell(success ? "Start-up finished: the device is ready." : "Start-up failed.");
     if (success)
         RemoteConfigShow();

@@ -1,12 +1,11 @@
 #pragma once
 
-#include "platform/device/context.h"
+#include "remoteconfig.h"
 
 #include <QWidget>
 
 class QLabel;
 class QListWidget;
-class remoteConfigWidget;
 
 // A small video client around the panel: it logs in to one device, shows the panel, and lists
 // what the panel tells it.

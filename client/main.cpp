@@ -1,5 +1,6 @@
 #include "client/clientwindow.h"
 #include "client/keytranslator.h"
+#include "platform/device/context.h"
 #include "simulator/simulateddevice.h"
 
 #include <QApplication>

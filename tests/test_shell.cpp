@@ -54,7 +54,12 @@ class TestShell : public QObject {
         QCOMPARE(RemoteConfigShow(), 0);
     }
 
-    void openPage(int id) { QMetaObject::invokeMethod(panel, "showPage", Q_ARG(int, id)); }
+    bool openPage(int id)
+    {
+        bool opened = false;
+        QMetaObject::invokeMethod(panel, "showPage", Q_RETURN_ARG(bool, opened), Q_ARG(int, id));
+        return opened;
+    }
 
     // Edits the open TCP/IP page so that saving it asks a question and ends with a notice.
     static void saveNewPort(const CommonWidget* page)
@@ -249,6 +254,42 @@ private Q_SLOTS:
         // What the page has read of the first device must not reach the second.
         saveNewPort(currentPage(panel));
         QVERIFY(device->calls(JTDeviceIoCode::SetNetCfg).empty());
+    }
+
+    void withoutDeviceNothingIsSent_data()
+    {
+        QTest::addColumn<QString>("refused");
+        QTest::newRow("closed") << "";
+        QTest::newRow("new login without connection") << "Open";
+        QTest::newRow("new login without rights") << "GetUserAuth";
+    }
+    void withoutDeviceNothingIsSent()
+    {
+        QFETCH(QString, refused);
+        const BoxAnswers boxes;
+        logIn(loginRecord());
+        constexpr int encodeSmart = 194; // speaks CGI only
+        QVERIFY(openPage(encodeSmart));
+        if (refused.isEmpty()) {
+            RemoteConfigDeviceClose();
+            QVERIFY(!currentPage(panel));
+        } else {
+            device->fail(refused.toLatin1().constData());
+            initRemoteConfig(nullptr);
+            QTRY_COMPARE(failures.load(), 1);
+            QCoreApplication::processEvents();
+        }
+        device->clearCalls();
+
+        if (CommonWidget* page = currentPage(panel)) {
+            page->refreshData();
+            page->showChannel(1);
+            page->findChild<QAbstractButton*>("btnSave")->click();
+            QVERIFY(!page->hostPage(150, 0));
+        }
+        for (const int id : {encodeSmart, 150, 160})
+            QVERIFY(!openPage(id));
+        QCOMPARE(names(device->calls()), QStringList());
     }
 
     // What the client does in the middle of a page's work, from the slot of its notice or while

@@ -185,7 +185,7 @@ private Q_SLOTS:
         exclude.functions[SmartFunction::Parking] = {kind, conflict, restart};
         device->put(CgiItem::SmartExclude, 2, exclude);
         CgiSession session;
-        session.ensureOpen(loginRecord());
+        session.ensureOpen(loginRecord().cgiConnection);
 
         Page page;
         BoxAnswers boxes;
@@ -225,7 +225,7 @@ private Q_SLOTS:
         };
         CgiSession session;
         QCOMPARE(check(session), -1);
-        session.ensureOpen(loginRecord());
+        session.ensureOpen(loginRecord().cgiConnection);
         device->fail(CgiItem::SmartPlan, result);
         QCOMPARE(check(session), -1);
         QCOMPARE(boxes.texts, QStringList());

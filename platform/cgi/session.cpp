@@ -1,20 +1,23 @@
 #include "platform/cgi/session.h"
 
+std::atomic<int> CgiSession::logins_{0};
+
 CgiSession::~CgiSession()
 {
     if (const auto backend = session_ ? deviceBackend() : nullptr)
         backend->closeSession(session_);
 }
 
-int CgiSession::ensureOpen(const LoginRecord& record)
+int CgiSession::ensureOpen(const char (&connection)[512])
 {
+    if (!isCurrent())
+        return DeviceResult::NoHandle;
     if (session_)
         return DeviceResult::Ok;
-    const QByteArray connection(record.cgiConnection, sizeof record.cgiConnection);
     const auto backend = deviceBackend();
-    if (!record.cgiConnection[0] || !backend)
+    if (!connection[0] || !backend)
         return DeviceResult::NotSupported;
-    return backend->openSession(SessionKind::Cgi, connection, &session_);
+    return backend->openSession(SessionKind::Cgi, QByteArray(connection, sizeof connection), &session_);
 }
 
 int CgiSession::get(CgiItem item, int key, IJTConfig& out, int subKey)
@@ -35,5 +38,5 @@ int CgiSession::run(CgiItem item, int key, const IJTConfig* in, IJTConfig* out)
 int CgiSession::call(const CgiCall& call, const IJTConfig* in, IJTConfig* out)
 {
     const auto backend = deviceBackend();
-    return backend && session_ ? backend->call(session_, call, in, out) : DeviceResult::NoHandle;
+    return backend && isOpen() ? backend->call(session_, call, in, out) : DeviceResult::NoHandle;
 }

@@ -1,10 +1,12 @@
 #pragma once
 
-#include "platform/device/context.h"
 #include "platform/device/device.h"
 
+#include <atomic>
+
 // One connection to the device's newer configuration interface. Shared with a worker that may
-// outlive the page, it is closed when the last of them lets go.
+// outlive the page, it is closed when the last of them lets go. It serves the login that it was made
+// in: once that has ended, it sends nothing and opens no more.
 class CgiSession {
 public:
     CgiSession() = default;
@@ -12,9 +14,13 @@ public:
     CgiSession& operator=(const CgiSession&) = delete;
     ~CgiSession();
 
-    // Opens the connection unless it is open; a device without the interface stays closed.
-    int ensureOpen(const LoginRecord& record);
-    bool isOpen() const { return session_ != 0; }
+    // Ends the login for all connections made so far.
+    static void endLogin() { ++logins_; }
+
+    // Opens the connection that a login record names, unless it is open; a device without the
+    // interface stays closed.
+    int ensureOpen(const char (&connection)[512]);
+    bool isOpen() const { return session_ && isCurrent(); }
 
     int get(CgiItem item, int key, IJTConfig& out, int subKey = -1);
     int set(CgiItem item, int key, const IJTConfig& in, int subKey = -1);
@@ -23,5 +29,9 @@ public:
 private:
     int call(const CgiCall& call, const IJTConfig* in, IJTConfig* out);
 
+    bool isCurrent() const { return login_ == logins_; }
+
+    static std::atomic<int> logins_;
+    const int login_ = logins_;
     quint64 session_ = 0;
 };

@@ -4,26 +4,7 @@
 #include "platform/base/values.h"
 
 #include <bitset>
-#include <cstddef>
 #include <vector>
-
-// What the client knows of one device connection, laid out by the client.
-struct LoginRecord {
-    quint64 deviceHandle; // 0: the panel opens the connection itself
-    char url[256];
-    char cgiConnection[512]; // empty: no newer configuration interface
-    quint8 cgiAbilities[10];
-    quint8 reserved[118];
-    char openParam[256];
-    char accessKey[256];
-};
-
-static_assert(sizeof(LoginRecord) == 1416);
-static_assert(offsetof(LoginRecord, url) == 8);
-static_assert(offsetof(LoginRecord, cgiConnection) == 264);
-static_assert(offsetof(LoginRecord, cgiAbilities) == 776);
-static_assert(offsetof(LoginRecord, openParam) == 904);
-static_assert(offsetof(LoginRecord, accessKey) == 1160);
 
 enum class FunctionOption {
     Mobile3G = 0, Wifi = 1, PPPoE = 2, Email = 4, Ntp = 6, Roi = 11, Nas = 12, Disks = 14,

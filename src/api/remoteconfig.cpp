@@ -2,6 +2,16 @@
 
 #include "shell/remoteconfigcontainer.h"
 
+#include <cstddef>
+
+// Clients in other languages, and older ones, rely on the layout.
+static_assert(sizeof(LoginRecord) == 1416);
+static_assert(offsetof(LoginRecord, url) == 8);
+static_assert(offsetof(LoginRecord, cgiConnection) == 264);
+static_assert(offsetof(LoginRecord, cgiAbilities) == 776);
+static_assert(offsetof(LoginRecord, openParam) == 904);
+static_assert(offsetof(LoginRecord, accessKey) == 1160);
+
 remoteConfigWidget::remoteConfigWidget(QWidget* parent)
     : QWidget(parent)
 {

@@ -8,7 +8,16 @@
 #define REMOTE_CONFIG_API
 #endif
 
-struct LoginRecord;
+// The login of one device. Texts are UTF-8; fill the record with zeros first.
+struct LoginRecord {
+    quint64 deviceHandle; // a connection that the client has open; 0: the panel opens one itself
+    char url[256];
+    char cgiConnection[512]; // for the newer configuration interface; empty: the device has none
+    quint8 cgiAbilities[10]; // 1 for each function that it offers there
+    quint8 reserved[118];
+    char openParam[256];
+    char accessKey[256]; // of the video streams
+};
 
 // The panel as the client sees it: a widget to embed, and its notices.
 class REMOTE_CONFIG_API remoteConfigWidget : public QWidget {

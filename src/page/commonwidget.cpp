@@ -31,7 +31,7 @@ CommonWidget::Busy::~Busy()
 
 CommonWidget* CommonWidget::hostPage(int id, int channel)
 {
-    CommonWidget* guest = createPage ? createPage(id) : nullptr;
+    CommonWidget* guest = deviceHandle && createPage ? createPage(id) : nullptr;
     if (!guest)
         return nullptr;
     guest->setParent(this);
@@ -50,8 +50,10 @@ QList<CommonWidget*> CommonWidget::withGuests()
 
 void CommonWidget::loseDevice()
 {
-    for (CommonWidget* page : withGuests())
+    for (CommonWidget* page : withGuests()) {
         page->deviceHandle = 0;
+        page->loginRecord = {};
+    }
 }
 
 void CommonWidget::retire()
@@ -181,7 +183,7 @@ SmartReject CommonWidget::getSmartReject(int channel) const
 {
     SmartReject record;
     CgiSession session;
-    session.ensureOpen(loginRecord);
+    session.ensureOpen(loginRecord.cgiConnection);
     session.get(CgiItem::SmartReject, channel, record);
     return record;
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "api/remoteconfig.h"
 #include "platform/device/context.h"
 #include "platform/device/device.h"
 
@@ -42,7 +43,8 @@ public:
     void showChannel(int number);
 
     // A new page inside this one, on the same device, to be put into a layout or tab and opened with
-    // showChannel(). It ends with its host, or before by retire(). Null when there is no such page.
+    // showChannel(). It ends with its host, or before by retire(). Null when there is no such page,
+    // or no device.
     CommonWidget* hostPage(int id, int channel);
     // Hands the page's notices on as signals of the receiver. Whoever hears them may end the page.
     template <class Receiver>

@@ -1,5 +1,7 @@
 #include "page/liveview.h"
 
+#include "api/remoteconfig.h"
+#include "platform/device/context.h"
 #include "platform/device/device.h"
 
 using DARED::DrawGraph;

@@ -1,13 +1,14 @@
 #pragma once
 
 #include "platform/config/alarm.h"
-#include "platform/device/context.h"
 #include "platform/kit/video.h"
 
 #include <QPoint>
 #include <QString>
 
 #include <vector>
+
+struct LoginRecord;
 
 // A figure that a page draws on the live view and reads back. Places are in picture units,
 // 0 to 8192 on both axes.

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "api/remoteconfig.h"
 #include "platform/base/thread.h"
 #include "platform/config/account.h"
 #include "platform/device/context.h"

@@ -1,6 +1,7 @@
 #include "shell/remoteconfigcontainer.h"
 
 #include "page/commonwidget.h"
+#include "platform/cgi/session.h"
 #include "shell/pagetree.h"
 
 #include <QEvent>
@@ -80,6 +81,7 @@ void RemoteConfigContainer::adoptLogin()
     const LoginResult& result = run->result();
     deviceContext() = result.context;
     rights_.emplace(result.context.deviceInfo, result.accounts, result.userName);
+    ui_.treeWidgetCfg->setEnabled(deviceHandle());
 }
 
 // Forgets the device. A run that has not reported closes its connection when it ends.
@@ -87,6 +89,8 @@ void RemoteConfigContainer::endLogin()
 {
     if (page_)
         page_->loseDevice();
+    CgiSession::endLogin();
+    ui_.treeWidgetCfg->setEnabled(false);
     LoginRun* reported = login_;
     {
         const CJTGuard guard(callbackLock_);
@@ -109,6 +113,7 @@ void RemoteConfigContainer::closeDevice()
         runs_.back()->connection().own();
     loginRecord_.deviceHandle = 0;
     endLogin();
+    rebuildTree();
 }
 
 void RemoteConfigContainer::closePage()
@@ -161,6 +166,8 @@ void RemoteConfigContainer::choose(QTreeWidgetItem* item)
 
 bool RemoteConfigContainer::showPage(int id)
 {
+    if (!deviceHandle())
+        return false;
     for (QTreeWidgetItemIterator each(ui_.treeWidgetCfg); *each; ++each) {
         if ((*each)->data(0, PageIdRole) == id)
             ui_.treeWidgetCfg->setCurrentItem(*each);

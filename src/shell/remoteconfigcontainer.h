@@ -28,7 +28,7 @@ public:
     void showPages();
     void closeDevice();
 
-    // False when there is no such page.
+    // False when there is no such page, or no device.
     Q_INVOKABLE bool showPage(int id);
 
 protected:
@@ -41,7 +41,11 @@ private:
     void closePage();
     void rebuildTree();
     void choose(QTreeWidgetItem* item);
-    quint64 deviceHandle() const { return login_ ? login_->connection().handle() : 0; }
+    // 0 as well after a login that failed half-way.
+    quint64 deviceHandle() const
+    {
+        return login_ && login_->result().succeeded ? login_->connection().handle() : 0;
+    }
 
     Ui::RemoteConfigContainer ui_;
     QPointer<CommonWidget> page_;

@@ -39,7 +39,7 @@ motionDetectEvent::Plan motionDetectEvent::readPlan()
 {
     if (!deviceContext().offers(FunctionOption::SmartPlan))
         return Plan::None;
-    if (cgi_.ensureOpen(loginRecord) != DeviceResult::Ok)
+    if (cgi_.ensureOpen(loginRecord.cgiConnection) != DeviceResult::Ok)
         return Plan::NoConnection;
     SmartPlan plan;
     if (cgi_.get(CgiItem::SmartPlan, channel, plan) != DeviceResult::Ok)

@@ -33,7 +33,7 @@ DialogCloudAccount::DialogCloudAccount(QWidget* parent, const LoginRecord& login
 void DialogCloudAccount::loadAccounts()
 {
     list_ = {};
-    session_.ensureOpen(login_);
+    session_.ensureOpen(login_.cgiConnection);
     const int result = session_.get(CgiItem::CloudAccount, -1, list_);
 
     QTableWidget* table = ui_.tableWidget;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "api/remoteconfig.h"
 #include "platform/cgi/session.h"
 #include "platform/config/network.h"
 #include "platform/kit/dialogs.h"

@@ -22,7 +22,7 @@ EncodeSmart::EncodeSmart(QWidget* parent)
 
 bool EncodeSmart::load()
 {
-    session_.ensureOpen(loginRecord);
+    session_.ensureOpen(loginRecord.cgiConnection);
     return session_.get(CgiItem::SmartChoice, channel, choice_) == DeviceResult::Ok;
 }
 
