@@ -495,6 +495,26 @@ private Q_SLOTS:
         QCOMPARE(open.writes(), 0);
     }
 
+    void writesTheChosenChannel()
+    {
+        const auto device = SimulatedDevice::recorder();
+        device->handle(pages[0].code, [&](const DeviceCall&, IJTConfig*, IJTConfig* out) {
+            auto& answer = dynamic_cast<CJTSmartEvent&>(*out);
+            answer = device->stored<CJTSmartEvent>(pages[0].code);
+            answer.channel = 3;
+            return DeviceResult::Ok;
+        });
+        const OpenRule open(device, pages[0], network);
+        open.save();
+        QCOMPARE(device->calls(pages[0].code + 1).at(0).scope(), qint64(network));
+        whenOpen<selectCopyChannelDlg>([](selectCopyChannelDlg* dialog) {
+            dialog->findChild<channelsPanel*>()->setBtnCheck(11, true);
+            dialog->accept();
+        });
+        qobject_cast<RulePage*>(open.page)->copy();
+        QCOMPARE(device->calls(pages[0].code + 1).at(1).scope(), qint64(11));
+    }
+
     void tellsWhyAWriteFailed_data()
     {
         QTest::addColumn<int>("page");

@@ -315,6 +315,7 @@ bool RulePage::prepare()
 int RulePage::send()
 {
     CJTSmartEvent sent = rules_;
+    sent.channel = channel; // whatever the device's answer said
     *sent.find(channel) = edited_;
     return writeRules(sent);
 }
@@ -338,6 +339,7 @@ void RulePage::copy()
         CJTSmartEvent rules;
         rules.channel = target;
         if (readRules(rules) == DeviceResult::Ok && rules.find(target)) {
+            rules.channel = target;
             CJTSmartEventBase& rule = *rules.find(target);
             rule = source;
             copyAlarmLinkToChannel(source.link, rule.link, channel, target, deviceContext().deviceInfo.channelCount());
