@@ -25,6 +25,13 @@ static CJTSmartEventSub region(int channel, int index)
     return region;
 }
 
+static CJTSmartEventSub pictureValues()
+{
+    CJTSmartEventSub values;
+    values.sensitivity = {5, 1, 10};
+    return values;
+}
+
 static CJTSmartEventBase rule(int channel, bool camera)
 {
     CJTSmartEventBase rule;
@@ -44,12 +51,18 @@ static void putRules(SimulatedDevice& device, bool camera)
     using namespace JTDeviceIoCode;
     const auto info = device.stored<CJTDeviceInfo>(GetDeviceInfo);
     const std::set<quint32> objects = {GetSmartAreaLeft, GetSmartAreaLose, GetSmartParkingDetect};
-    for (quint32 code = GetSmartCrossLine; code <= GetSmartAreaIntrusion; code += 2) {
+    const std::set<quint32> pictures = {GetSmartVirtualFocal, GetSmartSceneChange};
+    std::set<quint32> codes = pictures;
+    for (quint32 code = GetSmartCrossLine; code <= GetSmartAreaIntrusion; code += 2)
+        codes.insert(code);
+    for (const quint32 code : codes) {
         CJTSmartEvent rules;
         rules.linkAbility = linkageAbility(camera);
         for (int channel = 0; channel < info.channelCount(); ++channel) {
             rules.records[channel] = rule(channel, camera);
-            rules.records[channel].enable = !objects.count(code);
+            rules.records[channel].enable = !objects.count(code) && !pictures.count(code);
+            if (pictures.count(code))
+                rules.records[channel].subs = {pictureValues()};
         }
         device.put(code, rules);
     }

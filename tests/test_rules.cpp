@@ -16,20 +16,26 @@ constexpr int network = 8; // the recorder's first network channel, where all ru
 struct Page {
     int id;
     quint32 code;
-    int function; // as channels count them
+    int function;   // as channels count them
+    int deterrence; // as their lights and sounds count them
     int conflict;
+    bool hasFigures = true;
 };
 
 constexpr Page pages[] = {
-    {120, 59, 2, 0}, {121, 77, 3, 0}, {122, 65, 4, 0},  {123, 67, 5, 0},  {124, 69, 6, 0},
-    {125, 61, 7, 1}, {126, 63, 8, 1}, {127, 71, 10, 0}, {128, 73, 12, 0}, {129, 75, 11, 1},
+    {120, 59, 2, 1, 0},          {121, 77, 3, 2, 0},          {122, 65, 4, 3, 0},   {123, 67, 5, 4, 0},
+    {124, 69, 6, 5, 0},          {125, 61, 7, 6, 1},          {126, 63, 8, 7, 1},   {127, 71, 10, 9, 0},
+    {128, 73, 12, 11, 0},        {129, 75, 11, 10, 1},        {130, 154, 14, 14, 1, false},
+    {171, 159, 15, 15, 1, false},
 };
 
-void eachPage()
+void eachPage(bool withoutFigures = true)
 {
     QTest::addColumn<Page>("kind");
-    for (const Page& page : pages)
-        QTest::addRow("%d", page.id) << page;
+    for (const Page& page : pages) {
+        if (page.hasFigures || withoutFigures)
+            QTest::addRow("%d", page.id) << page;
+    }
 }
 
 Points figure(const Page& kind, const CJTSmartEventBase& rule, int index)
@@ -92,6 +98,36 @@ public:
     const quint32 code;
 };
 
+// Stands alone, and keeps its rules in a place of its own.
+class PlainRules : public RulePage {
+public:
+    PlainRules()
+        : RulePage({0, RuleKind::None, RuleKind::None, RuleKind::None, RuleKind::Always, RuleKind::Standalone,
+                    {{"threshold", "", &CJTSmartEventBase::threshold}}},
+                   nullptr)
+    {
+        for (int channel = 0; channel < 16; ++channel) {
+            rules[channel].subs.resize(1);
+            rules[channel].threshold = {channel + 1, 1, 20};
+        }
+    }
+
+    std::map<int, CJTSmartEventBase> rules;
+
+protected:
+    int readRules(CJTSmartEvent& out) override
+    {
+        out.records[out.channel] = rules.at(out.channel);
+        return DeviceResult::Ok;
+    }
+    int writeRules(CJTSmartEvent& in) override
+    {
+        rules.at(in.channel) = *in.find(in.channel);
+        return DeviceResult::Ok;
+    }
+    bool isUsable(const CJTSmartEventBase&) const override { return true; }
+};
+
 void putRunning(SimulatedDevice& device, int channel, const std::function<void(SmartReject&)>& change)
 {
     auto running = device.stored<SmartReject>(CgiItem::SmartReject, channel);
@@ -141,7 +177,7 @@ private Q_SLOTS:
         QCOMPARE(rule.subs.size(), std::size_t(2));
     }
 
-    void storesAFigureOnlyWhereItWasDrawn_data() { eachPage(); }
+    void storesAFigureOnlyWhereItWasDrawn_data() { eachPage(false); }
     void storesAFigureOnlyWhereItWasDrawn()
     {
         QFETCH(Page, kind);
@@ -166,7 +202,7 @@ private Q_SLOTS:
             QCOMPARE(figure(kind, open.stored(), i), figure(kind, beforeNext, i));
     }
 
-    void drawsAndClears_data() { eachPage(); }
+    void drawsAndClears_data() { eachPage(false); }
     void drawsAndClears()
     {
         QFETCH(Page, kind);
@@ -207,7 +243,7 @@ private Q_SLOTS:
         QCOMPARE(open.note(), QString("K0646_SaveSuccess"));
     }
 
-    void keepsValuesByRegion_data() { eachPage(); }
+    void keepsValuesByRegion_data() { eachPage(false); }
     void keepsValuesByRegion()
     {
         QFETCH(Page, kind);
@@ -226,6 +262,50 @@ private Q_SLOTS:
         QCOMPARE(open.stored().subs[0].sensitivity.value, 9);
         QCOMPARE(open.stored().subs[1].sensitivity.value, 31);
         QCOMPARE(open.stored().subs[2].sensitivity.value, 7);
+    }
+
+    void worksOnTheWholePicture()
+    {
+        for (const Page& kind : pages) {
+            if (kind.hasFigures)
+                continue;
+            const OpenRule open(SimulatedDevice::recorder(), kind, network);
+            for (const char* name : {"cb_warnning", "btn_draw", "btn_clear", "cb_channels", "cb_enable", "btn_copy"})
+                QVERIFY(!open.shows(name));
+            open.find<QSlider>("hs_sensitive")->setValue(8);
+            open.save();
+            QCOMPARE(open.stored().subs[0].sensitivity.value, 8);
+            QVERIFY(!open.stored().enable);
+            OpenRule::changed(open.device, kind.code, network, [](CJTSmartEvent&, CJTSmartEventBase& rule) {
+                rule.ruleSupport = false;
+                rule.subs[0].sensitivity.value = 0;
+            });
+            open.page->refreshData();
+            QVERIFY(!open.find<QPushButton>("btn_save")->isEnabled());
+        }
+    }
+
+    void standsAlone()
+    {
+        const OpenPage login(SimulatedDevice::recorder(), 120);
+        PlainRules page;
+        page.refreshData();
+        const auto* threshold = page.findChild<QSlider*>("hs_threshold");
+        QVERIFY(!page.findChild<QWidget*>("btn_copy")->isHidden());
+        page.findChild<QComboBox*>("cb_channels")->setCurrentIndex(5);
+        QCOMPARE(threshold->value(), 6);
+        page.findChild<QCheckBox*>("cb_enable")->click();
+        page.findChild<QSlider*>("hs_threshold")->setValue(17);
+        page.save();
+        QVERIFY(page.rules[5].enable);
+        QCOMPARE(page.rules[5].threshold.value, 17);
+        whenOpen<selectCopyChannelDlg>([](selectCopyChannelDlg* dialog) {
+            dialog->findChild<channelsPanel*>()->setBtnCheck(7, true);
+            dialog->accept();
+        });
+        page.findChild<QPushButton*>("btn_copy")->click();
+        QCOMPARE(page.rules[7].threshold.value, 17);
+        QCOMPARE(page.rules[6].threshold.value, 7);
     }
 
     void followsTheRowsWithTab()
@@ -337,7 +417,7 @@ private Q_SLOTS:
             for (const bool offered : {true, false}) {
                 const auto device = camera ? SimulatedDevice::camera() : SimulatedDevice::recorder();
                 const int channel = camera ? 0 : network;
-                const quint32 own = 1u << (kind.function - 1);
+                const quint32 own = 1u << kind.deterrence;
                 const auto limit = [&](auto& record) {
                     record.smartFillKinds = record.warningLightKinds = record.whistleKinds = offered ? own : ~own;
                 };
@@ -358,7 +438,7 @@ private Q_SLOTS:
                 open.save();
                 QCOMPARE(open.note(), QString("K0646_SaveSuccess"));
                 const CJTSmartEventBase saved = open.stored();
-                QCOMPARE(saved.ruleKind, kind.id < 122 ? 7 : 4);
+                QCOMPARE(saved.ruleKind, kind.id < 122 || !kind.hasFigures ? 7 : 4);
                 QCOMPARE(saved.link.recordEnable, true);
                 QCOMPARE(saved.link.recordMask, quint64(0));
                 QCOMPARE(saved.link.whistleTimes, 77);
@@ -413,6 +493,26 @@ private Q_SLOTS:
         open.save();
         QTEST(boxes.texts.isEmpty() ? open.note() : boxes.texts.join(' '), "said");
         QCOMPARE(open.writes(), 0);
+    }
+
+    void writesTheChosenChannel()
+    {
+        const auto device = SimulatedDevice::recorder();
+        device->handle(pages[0].code, [&](const DeviceCall&, IJTConfig*, IJTConfig* out) {
+            auto& answer = dynamic_cast<CJTSmartEvent&>(*out);
+            answer = device->stored<CJTSmartEvent>(pages[0].code);
+            answer.channel = 3;
+            return DeviceResult::Ok;
+        });
+        const OpenRule open(device, pages[0], network);
+        open.save();
+        QCOMPARE(device->calls(pages[0].code + 1).at(0).scope(), qint64(network));
+        whenOpen<selectCopyChannelDlg>([](selectCopyChannelDlg* dialog) {
+            dialog->findChild<channelsPanel*>()->setBtnCheck(11, true);
+            dialog->accept();
+        });
+        qobject_cast<RulePage*>(open.page)->copy();
+        QCOMPARE(device->calls(pages[0].code + 1).at(1).scope(), qint64(11));
     }
 
     void tellsWhyAWriteFailed_data()
@@ -597,7 +697,8 @@ private Q_SLOTS:
 
         const CJTSmartEventBase copied = open.stored(10);
         QCOMPARE(copied.subs[0].sensitivity.value, 9);
-        QCOMPARE(figure(kind, copied, 1), figure(kind, open.stored(), 1));
+        if (kind.hasFigures)
+            QCOMPARE(figure(kind, copied, 1), figure(kind, open.stored(), 1));
         QCOMPARE(copied.link.recordMask, quint64(1) << 10);
         QCOMPARE(copied.link.tourMask, quint64(1) << network | 1);
         QCOMPARE(open.stored(12).subs[0].sensitivity.value, untouched.subs[0].sensitivity.value);

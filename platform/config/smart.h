@@ -83,8 +83,9 @@ struct CJTSmartEventBase : AlarmActions {
 
     bool enable = false;
     bool ruleSupport = false; // otherwise the channel has no use for the rule
+    bool scheduleOffered = true; // for rules about the whole picture
     int ruleKind = 0;
-    std::vector<CJTSmartEventSub> subs;
+    std::vector<CJTSmartEventSub> subs; // rules about the whole picture have one without a figure
 
     TargetFilter filter;
     int filterSensitivity = 0; // that suits a filter; 0: none in particular
@@ -92,6 +93,7 @@ struct CJTSmartEventBase : AlarmActions {
     int smartPreset = 0; // the camera preset that the figures are drawn for
     bool autoTrackSupport = false;
     bool multiPointLine = false;
+    Ranged threshold; // of a sound's intensity, or of how sure the device is of a plate
     QPoint osdPosition; // of a counter's box
 
     CJTSmartEventSub* sub(int index)

@@ -4,6 +4,7 @@
 
 #include <QAbstractButton>
 #include <QApplication>
+#include <QComboBox>
 #include <QPointer>
 #include <QScopedValueRollback>
 #include <QStyle>
@@ -27,6 +28,15 @@ void SettingsPage::setReadingEnabled(bool on)
 {
     for (QWidget* widget : needReading_)
         widget->setEnabled(on);
+}
+
+void SettingsPage::selectWith(QComboBox* selector, const std::vector<Choice>& choices)
+{
+    setChoices(selector, choices);
+    selector->setCurrentIndex(0);
+    channel = selector->currentData().toInt();
+    connect(selector, qOverload<int>(&QComboBox::currentIndexChanged), this,
+            [this, selector] { showChannel(selector->currentData().toInt()); });
 }
 
 void SettingsPage::refreshData()

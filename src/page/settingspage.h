@@ -7,6 +7,7 @@
 #include <optional>
 
 class QAbstractButton;
+class QComboBox;
 class autoHideLabel;
 
 // A page that reads settings, lets the user edit them and saves them. What differs between
@@ -45,6 +46,9 @@ protected:
     bool filling() const { return filling_; }
     // Nothing is saved until the settings of the channel shown have been read.
     bool isLoaded() const { return loadedChannel_ == channel; }
+
+    // The user chooses here which channel, port or other part the page shows.
+    void selectWith(QComboBox* selector, const std::vector<Choice>& choices);
 
     // These work only while the last reading succeeded.
     void enableWhenRead(const std::vector<QWidget*>& widgets);

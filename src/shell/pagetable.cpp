@@ -15,6 +15,7 @@
 #include "pages/network/upnptm.h"
 #include "pages/smart/arearules.h"
 #include "pages/smart/linecrossing.h"
+#include "pages/smart/picturerules.h"
 #include "pages/system/displaycfg.h"
 #include "pages/system/encodesmart.h"
 #include "pages/system/generalinfo.h"
@@ -306,13 +307,13 @@ std::vector<PageRow> makeTable()
         hidden(127, create<smartEventWanderDetect>, "K6073_LoiteringDetection"),
         hidden(128, create<smartEventPersonGether>, "K6074_PeopleGatheringDetection"),
         hidden(129, create<smartEventParkingDetect>, "K6075_ParkingDetection"),
-        hidden(130),
+        hidden(130, create<SmartEventVirtualFocal>, "K6078_BlurredDetection"),
         hidden(131),
         hidden(132),
         hidden(135),
         hidden(136),
         hidden(170),
-        hidden(171),
+        hidden(171, create<SmartEventSceneChange>, "K6076_SceneChangeDetection"),
         hidden(172),
         hidden(174),
         hidden(175),

@@ -13,15 +13,6 @@ AlarmPage::AlarmPage(JTEmAlarmType kind, QWidget* parent)
 {
 }
 
-void AlarmPage::selectWith(QComboBox* selector, const std::vector<Choice>& choices)
-{
-    setChoices(selector, choices);
-    selector->setCurrentIndex(0);
-    channel = selector->currentData().toInt();
-    connect(selector, qOverload<int>(&QComboBox::currentIndexChanged), this,
-            [this, selector] { showChannel(selector->currentData().toInt()); });
-}
-
 void AlarmPage::bindPortName(QLabel* label, LineEditByLimit* edit)
 {
     edit->setCharLength(63);

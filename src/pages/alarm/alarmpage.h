@@ -5,7 +5,6 @@
 #include "platform/config/alarm.h"
 
 class LineEditByLimit;
-class QComboBox;
 class QLabel;
 
 // One alarm record at a time: of a channel, a port or an exception, which `channel` names.
@@ -17,8 +16,6 @@ protected:
     // As the device has it; the page shows nothing before there is one.
     const CJTAlarmChannelInfo& record() const { return *alarms_.find(channel); }
 
-    // The user chooses here which record the page shows.
-    void selectWith(QComboBox* selector, const std::vector<Choice>& choices);
     // The name of a port, where the device lets users name them.
     void bindPortName(QLabel* label, LineEditByLimit* edit);
 

@@ -3,9 +3,9 @@
 #include "dialogs/formparts.h"
 
 smartEventCrossLine::smartEventCrossLine(QWidget* parent)
-    : RulePage({JTDeviceIoCode::GetSmartCrossLine, 2, 0,
-                RuleKind::WarningLightSchedule | RuleKind::Targets | RuleKind::FilterLimits | RuleKind::AnalogChannels,
-                {{"sensitive", "K6249_Sensitivity", &CJTSmartEventSub::sensitivity}}, {}, DrawRegion::Line},
+    : RulePage({JTDeviceIoCode::GetSmartCrossLine, 2, 1, 0, RuleKind::Listed,
+                RuleKind::WarningLightSchedule | RuleKind::Targets | RuleKind::FilterLimits | RuleKind::OutputsFirst,
+                {{"sensitive", "K6249_Sensitivity", &CJTSmartEventSub::sensitivity}}, DrawRegion::Line},
                parent)
     , directions_(makeWidget<QComboBox>(ui_.groupBox, "cb_direct"))
 {

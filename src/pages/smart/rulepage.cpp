@@ -2,6 +2,7 @@
 
 #include "dialogs/copychannels.h"
 #include "dialogs/formparts.h"
+#include "page/channels.h"
 #include "page/smartchecks.h"
 #include "platform/kit/edits.h"
 
@@ -32,14 +33,20 @@ RulePage::RulePage(const RuleKind& kind, QWidget* parent)
     setUp(ui_, ui_.labelNote, ui_.btn_save, ui_.btn_refresh);
     enableWhenRead({ui_.cb_enable, ui_.cb_preset, ui_.cb_peds, ui_.cb_vehc, ui_.groupBox, ui_.groupBox_link,
                     ui_.btn_draw, ui_.btn_clear, ui_.btn_save, ui_.btn_copy});
-    showAll({ui_.groupBox_2, ui_.cb_enable, ui_.cb_peds, ui_.cb_vehc, ui_.btn_copy}, false);
+    showAll({ui_.groupBox_2, ui_.cb_peds, ui_.cb_vehc}, false);
+    const bool standsAlone = kind_.has(RuleKind::Standalone);
+    showAll({ui_.label_channel, ui_.cb_channels, ui_.cb_enable}, standsAlone);
+    ui_.btn_copy->setVisible(standsAlone && deviceContext().deviceInfo.channelCount() > 1);
+    if (standsAlone)
+        selectWith(ui_.cb_channels, channelChoices());
+    showAll({ui_.label_warnning, ui_.cb_warnning, ui_.btn_draw, ui_.btn_clear}, kind_.figure != RuleKind::None);
     setTextKey(findChild<QPushButton*>("btn_period"), "K6458_TimePeriods");
-    addRegionRows();
+    addRows();
     createVideoPanel(ui_.labelPreview);
 
-    fields_.bind(ui_.cb_enable, &CJTSmartEventBase::enable);
-    fields_.bind(ui_.cb_peds, [](auto& rule) -> auto& { return rule.filter.human; });
-    fields_.bind(ui_.cb_vehc, [](auto& rule) -> auto& { return rule.filter.vehicle; });
+    switches_.bind(ui_.cb_enable, &CJTSmartEventBase::enable);
+    switches_.bind(ui_.cb_peds, [](auto& rule) -> auto& { return rule.filter.human; });
+    switches_.bind(ui_.cb_vehc, [](auto& rule) -> auto& { return rule.filter.vehicle; });
 
     connect(ui_.cb_warnning, qOverload<int>(&QComboBox::currentIndexChanged), this, [this](int i) { showRegion(i); });
     connect(ui_.btn_draw, &QPushButton::clicked, this, [this] { drawDefaultRegion(rule_, region.regionIndex); });
@@ -55,52 +62,68 @@ RulePage::RulePage(const RuleKind& kind, QWidget* parent)
     });
 }
 
-void RulePage::addRegionRows()
+void RulePage::addRows()
 {
-    int row = 2; // below the region and what a page adds to it
+    int row = 1; // of the region comes what a page adds to it
+    int column = 0;
     QWidget* before = ui_.cb_warnning;
-    const auto follow = [&before](QWidget* widget) {
+    const auto place = [&](QWidget* widget) {
+        ui_.grid_groupBox->addWidget(widget, row, column++);
+        if (widget->focusPolicy() == Qt::NoFocus)
+            return;
         setTabOrder(before, widget);
         before = widget;
     };
-    for (const RuleKind::Value& value : kind_.values) {
-        const QString name = value.name;
+    bool isSwitchOfArea = false;
+    for (const RuleKind::Row& each : kind_.rows) {
+        // Switches of an area share a row.
+        const bool joins = isSwitchOfArea;
+        isSwitchOfArea = std::holds_alternative<bool CJTSmartEventSub::*>(each.field);
+        if (!joins || !isSwitchOfArea) {
+            ++row;
+            column = 0;
+        }
+        std::visit([&](auto field) { addRow(each, field, place); }, each.field);
+    }
+}
+
+template <class Value, class Record>
+void RulePage::addRow(const RuleKind::Row& row, Value Record::*field, const std::function<void(QWidget*)>& place)
+{
+    const QString name = row.name;
+    auto& fields = std::get<Bindings<Record>&>(std::tie(ruleFields_, regionFields_));
+    if constexpr (std::is_same_v<Value, bool>) {
+        auto* box = makeWidget<autoFitCheckBox>(ui_.groupBox, name, row.text);
+        place(box);
+        fields.bind(box, field);
+    } else {
         auto* slider = makeWidget<JTSliderWithEdit>(ui_.groupBox, "hs_" + name);
         auto* edit = makeWidget<LineEditByLimit>(ui_.groupBox, "lineEdit_" + name);
         slider->setFixedWidth(160);
         edit->setFixedWidth(50);
         slider->setBoundEdit(edit);
-        ui_.grid_groupBox->addWidget(makeWidget<QLabel>(ui_.groupBox, "label_" + name, value.text), row, 0);
-        ui_.grid_groupBox->addWidget(slider, row, 1);
-        ui_.grid_groupBox->addWidget(edit, row++, 2);
-        follow(slider);
-        follow(edit);
-        regionFields_.bind(slider, value.value);
-    }
-    int column = 0;
-    for (const RuleKind::Switch& each : kind_.switches) {
-        auto* box = makeWidget<autoFitCheckBox>(ui_.groupBox, each.name, each.text);
-        ui_.grid_groupBox->addWidget(box, row, column++);
-        follow(box);
-        regionFields_.bind(box, each.on);
+        place(makeWidget<QLabel>(ui_.groupBox, "label_" + name, row.text));
+        place(slider);
+        place(edit);
+        fields.bind(slider, field);
     }
 }
 
 bool RulePage::load()
 {
     forgetRegion();
-    if (!isFishEyeChannelShown(deviceHandle, channel, kind_.function) || !runsOnChannel())
+    if (!runsOnChannel())
         return false;
     CJTSmartEvent rules;
     rules.channel = channel;
-    if (read(kind_.readCode, rules) != DeviceResult::Ok)
+    if (readRules(rules) != DeviceResult::Ok)
         return false;
     CJTSmartEventBase* rule = rules.find(channel);
-    if (!rule || !rule->ruleSupport || !loadPresets(*rule))
+    if (!rule || !isUsable(*rule) || !loadPresets(*rule))
         return false;
-    if (!kind_.has(RuleKind::AnalogChannels))
+    if (kind_.has(RuleKind::NamesAreas))
         rule->ruleKind = CJTSmartEventBase::AreaRule;
-    if (!deviceContext().deviceInfo.isCamera())
+    if (kind_.deterrence != RuleKind::None && !deviceContext().deviceInfo.isCamera())
         running_ = getSmartReject(channel);
     rule_ = *rule;
     rules_ = std::move(rules);
@@ -109,11 +132,14 @@ bool RulePage::load()
 
 bool RulePage::runsOnChannel()
 {
+    if (kind_.function != RuleKind::None && !isFishEyeChannelShown(deviceHandle, channel, kind_.function))
+        return false;
     const DeviceContext& device = deviceContext();
-    if (!device.deviceInfoValid || device.deviceInfo.isCamera() || device.deviceInfo.IsDigitChannel(channel))
+    if (kind_.analog == RuleKind::Always || !device.deviceInfoValid || device.deviceInfo.isCamera()
+        || device.deviceInfo.IsDigitChannel(channel))
         return true;
     CJTSmartChannel analog;
-    return kind_.has(RuleKind::AnalogChannels) && read(JTDeviceIoCode::GetSmartChannel, analog) == DeviceResult::Ok
+    return kind_.analog == RuleKind::Listed && read(JTDeviceIoCode::GetSmartChannel, analog) == DeviceResult::Ok
         && analog.IsSmartChannel(channel);
 }
 
@@ -161,8 +187,10 @@ void RulePage::fill()
     showAll({ui_.cb_peds}, filter_.humanOffered);
     showAll({ui_.cb_vehc}, filter_.vehicleOffered);
     showAll({ui_.label_preset, ui_.cb_preset}, !presets_.empty());
-    showAll({ui_.groupBox_2}, filter_.humanOffered || filter_.vehicleOffered || !presets_.empty());
-    fields_.show(rule_);
+    showAll({ui_.groupBox_2}, kind_.has(RuleKind::Standalone) || filter_.humanOffered || filter_.vehicleOffered
+                                  || !presets_.empty());
+    switches_.show(rule_);
+    ruleFields_.show(rule_);
     showPresets();
     showRegions();
     ui_.groupBox_link->showLinkage(linkage());
@@ -187,20 +215,21 @@ void RulePage::showRegions()
         regions.push_back({QString::number(i + 1), i});
     setChoices(ui_.cb_warnning, regions);
     for (QWidget* widget : std::initializer_list<QWidget*>{ui_.groupBox, ui_.btn_draw, ui_.btn_clear})
-        widget->setEnabled(count > 0);
+        widget->setEnabled(count > 0 || kind_.figure == RuleKind::None);
     if (count > 0)
         ui_.cb_warnning->setCurrentIndex(before >= 0 && before < count ? before : 0);
 }
 
 void RulePage::showRegion(int index)
 {
-    storeShownRegion(rule_);
+    storeRows(rule_);
     switchRegion(rule_, index);
     regionFields_.show(*rule_.sub(index));
 }
 
-void RulePage::storeShownRegion(CJTSmartEventBase& rule)
+void RulePage::storeRows(CJTSmartEventBase& rule)
 {
+    ruleFields_.store(rule);
     storeRegion(rule);
     if (CJTSmartEventSub* shown = rule.sub(region.regionIndex))
         regionFields_.store(*shown);
@@ -212,7 +241,7 @@ void RulePage::filterChanged(bool on)
     const int sensitivity = rule_.filterSensitivity;
     if (filling() || !on || !kind_.has(RuleKind::FilterLimits) || sensitivity <= 0)
         return;
-    storeShownRegion(rule_);
+    storeRows(rule_);
     for (CJTSmartEventSub& sub : rule_.subs) {
         if (sub.sensitivity.range().contains(sensitivity))
             sub.sensitivity.value = sensitivity;
@@ -235,8 +264,7 @@ Linkage RulePage::linkage() const
     Linkage linkage = offeredLinkage(rule_, rules_.linkAbility, deviceContext());
     LinkageAbility& ability = linkage.ability;
     ability.schedule = ability.interval = true;
-    // Where lights and sounds are concerned, devices count the functions from 0.
-    limitDeterrence(ability, kind_.function - 1, running_);
+    limitDeterrence(ability, kind_.deterrence, running_);
     ability.warningLightSchedule = kind_.has(RuleKind::WarningLightSchedule);
     const bool hasTargets = kind_.has(RuleKind::Targets);
     ability.whistleSchedule = hasTargets && ability.whistle;
@@ -253,12 +281,12 @@ bool RulePage::lacksTarget()
     return true;
 }
 
-bool RulePage::hasConflicts()
+bool RulePage::confirmConflicts(const CJTSmartEventBase& rule)
 {
-    const bool human = filter_.humanOffered && edited_.filter.human;
-    const bool vehicle = filter_.vehicleOffered && edited_.filter.vehicle;
-    return !checkFaceSmartReject(human ? 1 : -1, channel) || !checkFaceSmartReject(vehicle ? 2 : -1, channel)
-        || !checkSmartMutex(edited_.enable ? kind_.conflict : -1, channel);
+    const bool human = filter_.humanOffered && rule.filter.human;
+    const bool vehicle = filter_.vehicleOffered && rule.filter.vehicle;
+    return checkFaceSmartReject(human ? 1 : -1, channel) && checkFaceSmartReject(vehicle ? 2 : -1, channel)
+        && checkSmartMutex(rule.enable ? kind_.conflict : -1, channel);
 }
 
 bool RulePage::prepare()
@@ -266,8 +294,8 @@ bool RulePage::prepare()
     if (lacksTarget())
         return false;
     edited_ = rule_;
-    storeShownRegion(edited_);
-    fields_.store(edited_);
+    storeRows(edited_);
+    switches_.store(edited_);
     const QVariant preset = ui_.cb_preset->currentData();
     if (preset.isValid())
         edited_.smartPreset = preset.toInt();
@@ -276,10 +304,9 @@ bool RulePage::prepare()
         noteError("K0645_SaveFailed");
         return false;
     }
-    // Only these rules look at the outputs before they ask.
-    if (kind_.has(RuleKind::Targets) && refuse(actions.refusedOutputs()))
+    if (kind_.has(RuleKind::OutputsFirst) && refuse(actions.refusedOutputs()))
         return false;
-    if (hasConflicts() || refuse(actions.refusedOutputs()) || refuse(actions.refusedChannels()))
+    if (!confirmConflicts(edited_) || refuse(actions.refusedOutputs()) || refuse(actions.refusedChannels()))
         return false;
     static_cast<AlarmActions&>(edited_) = actions.linkage();
     return true;
@@ -288,8 +315,9 @@ bool RulePage::prepare()
 int RulePage::send()
 {
     CJTSmartEvent sent = rules_;
+    sent.channel = channel; // whatever the device's answer said
     *sent.find(channel) = edited_;
-    return write(kind_.readCode + 1, sent);
+    return writeRules(sent);
 }
 
 void RulePage::sendFailed(int result)
@@ -304,17 +332,18 @@ void RulePage::copy()
         return;
     // What has been set in dialogs goes with it; other actions go as they were read.
     CJTSmartEventBase source = rule_;
-    storeShownRegion(source);
+    storeRows(source);
     static_cast<AlarmActions&>(source) = ui_.groupBox_link->shownLinkage();
 
     copyToChannels(this, channel, sameKindAs(channel), [&](int target) {
         CJTSmartEvent rules;
         rules.channel = target;
-        if (read(kind_.readCode, rules) == DeviceResult::Ok && rules.find(target)) {
+        if (readRules(rules) == DeviceResult::Ok && rules.find(target)) {
+            rules.channel = target;
             CJTSmartEventBase& rule = *rules.find(target);
             rule = source;
             copyAlarmLinkToChannel(source.link, rule.link, channel, target, deviceContext().deviceInfo.channelCount());
-            if (write(kind_.readCode + 1, rules) == DeviceResult::Ok) {
+            if (writeRules(rules) == DeviceResult::Ok) {
                 noteSuccess("K0646_SaveSuccess");
                 return true;
             }

@@ -4,50 +4,66 @@
 #include "platform/config/ptz.h"
 #include "ui_rulepage.h"
 
-// What tells the rules about lines and areas apart.
+#include <variant>
+
+// What tells smart rules apart.
 struct RuleKind {
+    enum AnalogChannels { Never, Listed, Always }; // of recorders: which of them run the rule
     enum Feature {
         WarningLightSchedule = 1, // beside the rule's own
         Targets = 2,              // tells people from vehicles, goes by camera presets and can track
         FilterLimits = 4,         // filters suit a certain sensitivity, and a device has only so many
-        AnalogChannels = 8,       // recorders run it on analog channels too
+        OutputsFirst = 8,         // refuses alarm outputs before it asks about conflicts
+        NamesAreas = 16,          // says to the device that its figures are areas
+        Standalone = 32,          // no other page hosts it: it has a channel list, an enable box and a copy button
     };
-    // What each line or area has for itself. The widgets get the name.
-    struct Value {
+    // What the user sets with a slider or a box, for each area or for the whole rule. The widgets get the name.
+    struct Row {
         const char* name;
         const char* text;
-        Ranged CJTSmartEventSub::*value;
+        std::variant<Ranged CJTSmartEventSub::*, bool CJTSmartEventSub::*, Ranged CJTSmartEventBase::*,
+                     bool CJTSmartEventBase::*>
+            field;
     };
-    struct Switch {
-        const char* name;
-        const char* text;
-        bool CJTSmartEventSub::*on;
-    };
+    static constexpr int None = -1;
 
-    quint32 readCode;
-    int function; // where channels say which functions they have
-    int conflict; // of checkSmartMutex()
+    quint32 readCode; // 0 where the page reads and writes the rule by itself
+    int function;     // where channels say which functions they have, or None
+    int deterrence;   // where they say which lights and sounds these may use, or None
+    int conflict;     // of checkSmartMutex(), or None
+    AnalogChannels analog;
     int features;
-    std::vector<Value> values;
-    std::vector<Switch> switches = {};
-    int figure = DrawRegion::Polygon;
+    std::vector<Row> rows;
+    int figure = DrawRegion::Polygon; // None: the rule is about the whole picture
 
     bool has(Feature feature) const { return (features & feature) != 0; }
 };
 
-// A smart rule of one channel: its lines or areas, and what it sets off. Whether the rule is on is decided elsewhere.
+// A smart rule of one channel: its lines or areas, if any, and what it sets off. A page that another one hosts
+// leaves it to that one whether the rule is on.
 class RulePage : public smartEventBase {
     Q_OBJECT
 
 public:
     // To channels that the user chooses.
-    void copy();
+    virtual void copy();
 
 protected:
     RulePage(const RuleKind& kind, QWidget* parent);
 
     CJTSmartEventBase& rule() { return rule_; }
+    const CJTSmartEventBase& rule() const { return rule_; }
     virtual void showRegion(int index);
+    // The figure shown and the values around it.
+    void storeRows(CJTSmartEventBase& rule);
+
+    // Between the page and the device, for the channel that the rules name.
+    virtual int readRules(CJTSmartEvent& rules) { return read(kind_.readCode, rules); }
+    virtual int writeRules(CJTSmartEvent& rules) { return write(kind_.readCode + 1, rules); }
+    virtual bool isUsable(const CJTSmartEventBase& rule) const { return rule.ruleSupport; }
+    // Asked with all edits but those of the linkage, before that is judged.
+    virtual bool confirmConflicts(const CJTSmartEventBase& rule);
+    virtual Linkage linkage() const;
 
     bool load() override;
     void fill() override;
@@ -58,20 +74,20 @@ protected:
     Ui::RulePage ui_;
 
 private:
-    void addRegionRows();
+    void addRows();
+    template <class Value, class Record>
+    void addRow(const RuleKind::Row& row, Value Record::*field, const std::function<void(QWidget*)>& place);
     bool runsOnChannel();
     bool loadPresets(const CJTSmartEventBase& rule);
     void showPresets();
     void showRegions();
-    void storeShownRegion(CJTSmartEventBase& rule);
     void filterChanged(bool on);
     void updateFilters();
     bool lacksTarget();
-    bool hasConflicts();
-    Linkage linkage() const;
 
     const RuleKind kind_;
-    Bindings<CJTSmartEventBase> fields_;
+    Bindings<CJTSmartEventBase> switches_; // whether the rule is on, and for whom
+    Bindings<CJTSmartEventBase> ruleFields_;
     Bindings<CJTSmartEventSub> regionFields_;
 
     CJTSmartEvent rules_;
