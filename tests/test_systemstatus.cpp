@@ -216,16 +216,21 @@ private Q_SLOTS:
         QTRY_COMPARE(table->rowCount(), 0);
     }
 
-    void slowRecordStatusLeavesTimeForTheUser()
+    void slowRecordStatusLeavesThePanelUsable()
     {
         const OpenPage open(SimulatedDevice::recorder(), RecordStatus);
-        open.device->delay(JTDeviceIoCode::GetRecordStatusCfg, 500);
-        auto* timer = open.page->findChild<QTimer*>();
-        int left = 0;
-        connect(timer, &QTimer::timeout, this, [&] { left = timer->remainingTime(); });
-        timer->setInterval(600);
-        QTRY_VERIFY(left > 0);
-        QVERIFY(left > 300);
+        open.device->delay(JTDeviceIoCode::GetRecordStatusCfg, 2000);
+        open.page->findChild<QTimer*>()->setInterval(0);
+        QCoreApplication::processEvents();
+        open.device->clearCalls();
+        qint64 longest = 0;
+        QElapsedTimer sinceTurn;
+        sinceTurn.start();
+        while (open.device->calls().size() < 2) {
+            QCoreApplication::processEvents(QEventLoop::AllEvents, 10);
+            longest = std::max(longest, sinceTurn.restart());
+        }
+        QVERIFY2(longest < 1000, qPrintable(QString::number(longest)));
     }
 
     void smartEncodingShowsEachChannel()

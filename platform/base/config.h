@@ -36,6 +36,8 @@ struct ConfigRecord : IJTConfig {
 // the common fields and that part; the other parts, and their addresses, stay.
 template <class T, class Rec>
 struct ChannelRecords : ConfigRecord<T> {
+    using ChannelRecord = Rec;
+
     int channel = 0; // -1 for all
     std::map<int, Rec> records;
 

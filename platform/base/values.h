@@ -141,6 +141,13 @@ void setBit(Mask& mask, int bit, bool on)
     mask = Mask(on ? Unsigned(mask) | one : Unsigned(mask) & Unsigned(~one));
 }
 
+// The element at an index that may be outside, then null.
+template <class List>
+auto elementAt(List& list, int index) -> decltype(&list[0])
+{
+    return index >= 0 && index < int(std::size(list)) ? &list[std::size_t(index)] : nullptr;
+}
+
 // The first element whose member has the value, or null.
 template <class List, class Member, class Value>
 auto findBy(List& list, Member member, const Value& value) -> decltype(&*std::begin(list))

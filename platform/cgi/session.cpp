@@ -4,8 +4,14 @@ std::atomic<int> CgiSession::logins_{0};
 
 CgiSession::~CgiSession()
 {
-    if (const auto backend = session_ ? deviceBackend() : nullptr)
-        backend->closeSession(session_);
+    close();
+}
+
+void CgiSession::close()
+{
+    const quint64 session = std::exchange(session_, 0);
+    if (const auto backend = session ? deviceBackend() : nullptr)
+        backend->closeSession(session);
 }
 
 int CgiSession::ensureOpen(const char (&connection)[512])

@@ -20,6 +20,7 @@ public:
     // Opens the connection that a login record names, unless it is open; a device without the
     // interface stays closed.
     int ensureOpen(const char (&connection)[512]);
+    void close();
     bool isOpen() const { return session_ && isCurrent(); }
 
     int get(CgiItem item, int key, IJTConfig& out, int subKey = -1);

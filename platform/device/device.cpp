@@ -37,6 +37,26 @@ int JTDeviceIoControl(quint64 handle, quint32 code, IJTConfig* in, IJTConfig* ou
     return backend && handle ? backend->control(handle, code, in, out, timeoutMs) : DeviceResult::NoHandle;
 }
 
+static bool usesSlot(quint32 code, DeviceOperation::Slot slot)
+{
+    const DeviceOperation* operation = deviceOperation(code);
+    return operation && operation->slot == slot;
+}
+
+int readConfig(quint64 handle, quint32 code, IJTConfig& object, int timeoutMs)
+{
+    if (usesSlot(code, DeviceOperation::ReadIn))
+        return JTDeviceIoControl(handle, code, &object, nullptr, timeoutMs);
+    return JTDeviceIoControl(handle, code, nullptr, &object, timeoutMs);
+}
+
+int writeConfig(quint64 handle, quint32 code, IJTConfig& object, int timeoutMs)
+{
+    if (usesSlot(code, DeviceOperation::WriteOut))
+        return JTDeviceIoControl(handle, code, nullptr, &object, timeoutMs);
+    return JTDeviceIoControl(handle, code, &object, nullptr, timeoutMs);
+}
+
 int JTDevicePTZControl(quint64 handle, JTPtzCommand command, int channel, qint64 p1, qint64 p2, bool stop)
 {
     const auto backend = deviceBackend();

@@ -14,6 +14,7 @@ enum : int {
     WrongSlot = -1003,
     WrongObject = -1004,
     NotSupported = -1005,
+    NoRecord = -1006, // the answer lacks the channel that was asked for
 };
 }
 
@@ -44,4 +45,7 @@ std::shared_ptr<DeviceBackend> deviceBackend();
 int JTDeviceOpen(quint64* handle, const CJTUrl& url, const QByteArray& openParam, const QString& accessKey);
 void JTDeviceClose(quint64 handle);
 int JTDeviceIoControl(quint64 handle, quint32 code, IJTConfig* in, IJTConfig* out, int timeoutMs = 5000);
+// Reads or writes a whole object, in the slot that the code wants.
+int readConfig(quint64 handle, quint32 code, IJTConfig& object, int timeoutMs = 5000);
+int writeConfig(quint64 handle, quint32 code, IJTConfig& object, int timeoutMs = 5000);
 int JTDevicePTZControl(quint64 handle, JTPtzCommand command, int channel, qint64 p1, qint64 p2, bool stop = false);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "page/channels.h"
+#include "page/settingspage.h"
 #include "platform/device/context.h"
 #include "platform/kit/dialogs.h"
 
@@ -14,6 +15,29 @@ bool copyToChannels(QWidget* parent, int source, const ChannelTest& offered, con
 
 // The note for a channel that could not be written.
 QString copyFailure(int channel);
+
+// Copies from the page's record to channels that the user chooses. `take` changes what a target takes over, out of
+// the target's own record.
+template <class Record, class Take>
+bool copyRecord(RecordPage<Record>& page, const ChannelTest& offered, Take take)
+{
+    if (!page.isLoaded()) {
+        page.noteError("K0645_SaveFailed");
+        return false;
+    }
+    return copyToChannels(&page, page.channel, offered, [&](int channel) {
+        Record target;
+        if (page.readRecord(channel, target) == DeviceResult::Ok) {
+            take(target, channel);
+            if (page.writeRecord(channel, target) == DeviceResult::Ok) {
+                page.noteSuccess("K0646_SaveSuccess");
+                return true;
+            }
+        }
+        page.noteError(copyFailure(channel));
+        return false;
+    });
+}
 
 class selectCopyChannelDlg : public CustomFrame {
     Q_OBJECT

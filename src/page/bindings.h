@@ -8,6 +8,9 @@
 #include <functional>
 #include <vector>
 
+template <class Record, class Part>
+class PartBindings;
+
 // Ties the fields of a record to the widgets that edit them. Showing a record fills the widgets;
 // storing writes back only what the user has changed since, so that a value which the form
 // cannot show, or which the device does not offer, stays as it was read.
@@ -92,6 +95,8 @@ public:
             each.shown = widgetValue(each.widget);
             each.edited = false;
         }
+        for (const auto& part : parts_)
+            part.forget();
     }
 
     void store(Record& record) const
@@ -105,6 +110,8 @@ public:
             if (each.edited)
                 each.set(record, value);
         }
+        for (const auto& part : parts_)
+            part.store(record);
     }
 
     // The first field in use with an address that the user has begun and not finished.
@@ -119,6 +126,13 @@ public:
     }
 
 private:
+    template <class, class>
+    friend class PartBindings;
+
+    struct PartEdits {
+        std::function<void()> forget;
+        std::function<void(Record&)> store;
+    };
     struct Binding {
         QWidget* widget;
         std::function<QVariant(const Record&)> get;
@@ -150,4 +164,56 @@ private:
 
     std::vector<Binding> bindings_;
     std::vector<Presence> conditions_;
+    std::vector<PartEdits> parts_;
+};
+
+// Edits one of several parts of a record at a time, such as an area, a stream or a profile. The edits go into the
+// record when another part is shown, and whenever the record's own bindings are stored. Showing the record with
+// those forgets the part, so that nothing gets from one record into the next.
+template <class Record, class Part>
+class PartBindings : private Bindings<Part> {
+public:
+    using Find = std::function<Part*(Record&)>; // null when the record has no such part
+
+    explicit PartBindings(Bindings<Record>& whole)
+    {
+        whole.parts_.push_back({[this] { find_ = nullptr; }, [this](Record& record) { storePart(record); }});
+    }
+    PartBindings(const PartBindings&) = delete;
+    PartBindings& operator=(const PartBindings&) = delete;
+
+    using Bindings<Part>::bind;
+    using Bindings<Part>::bindAddress;
+    using Bindings<Part>::bindText;
+    using Bindings<Part>::bindValue;
+    using Bindings<Part>::showWhen;
+
+    // False when there is no such part: the widgets then show an empty one, which is never stored. `offer` gets the
+    // widgets ready for the part, with the choices that it has.
+    bool showPart(Record& record, Find find, const std::function<void(const Part&)>& offer = {})
+    {
+        storePart(record);
+        find_ = std::move(find);
+        const Part* found = part(record);
+        const Part shown = found ? *found : Part();
+        if (offer)
+            offer(shown);
+        Bindings<Part>::show(shown);
+        return found != nullptr;
+    }
+
+    void storePart(Record& record) const
+    {
+        if (Part* shown = part(record))
+            Bindings<Part>::store(*shown);
+    }
+
+    // Takes the edits into any part, whether the record has it or not.
+    void storeInto(Part& part) const { Bindings<Part>::store(part); }
+
+    // The part shown, as the record has it.
+    Part* part(Record& record) const { return find_ ? find_(record) : nullptr; }
+
+private:
+    Find find_;
 };

@@ -3,7 +3,6 @@
 #include "page/liveview.h"
 #include "page/smartchecks.h"
 #include "page/texts.h"
-#include "platform/cgi/session.h"
 #include "platform/kit/dialogs.h"
 #include "platform/kit/notifier.h"
 
@@ -71,24 +70,13 @@ void CommonWidget::retire()
         dialog->reject();
 }
 
-static bool usesSlot(quint32 code, DeviceOperation::Slot slot)
+CgiSession& CommonWidget::cgi() const
 {
-    const DeviceOperation* operation = deviceOperation(code);
-    return operation && operation->slot == slot;
-}
-
-int CommonWidget::read(quint32 code, IJTConfig& out, int timeoutMs)
-{
-    if (usesSlot(code, DeviceOperation::ReadIn))
-        return JTDeviceIoControl(deviceHandle, code, &out, nullptr, timeoutMs);
-    return JTDeviceIoControl(deviceHandle, code, nullptr, &out, timeoutMs);
-}
-
-int CommonWidget::write(quint32 code, IJTConfig& in, int timeoutMs)
-{
-    if (usesSlot(code, DeviceOperation::WriteOut))
-        return JTDeviceIoControl(deviceHandle, code, nullptr, &in, timeoutMs);
-    return JTDeviceIoControl(deviceHandle, code, &in, nullptr, timeoutMs);
+    if (deviceHandle)
+        cgi_.ensureOpen(loginRecord.cgiConnection);
+    else
+        cgi_.close();
+    return cgi_;
 }
 
 bool CommonWidget::inform(const QString& title, const QString& text)
@@ -182,9 +170,7 @@ void CommonWidget::setDrawSlotObj()
 SmartReject CommonWidget::getSmartReject(int channel) const
 {
     SmartReject record;
-    CgiSession session;
-    session.ensureOpen(loginRecord.cgiConnection);
-    session.get(CgiItem::SmartReject, channel, record);
+    cgi().get(CgiItem::SmartReject, channel, record);
     return record;
 }
 

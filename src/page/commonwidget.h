@@ -1,6 +1,7 @@
 #pragma once
 
 #include "api/remoteconfig.h"
+#include "platform/cgi/session.h"
 #include "platform/device/context.h"
 #include "platform/device/device.h"
 
@@ -8,7 +9,6 @@
 #include <QPointer>
 #include <QWidget>
 
-class CgiSession;
 struct DrawRegion;
 struct SmartReject;
 enum class SmartFunction;
@@ -55,6 +55,7 @@ public:
     // Ends the page and those that it hosts: they lose the device, their dialogs close, and they
     // are deleted as soon as none of their code runs any more.
     void retire();
+    bool hasEnded() const { return retired_; }
 
     // Keeps a page and its hosts from being deleted while other code runs in the middle of its own.
     class Busy {
@@ -93,8 +94,17 @@ protected:
     // A device that is addressed by its web URL and asked for less.
     bool isWebDevice() const { return boundedText(loginRecord.url).startsWith("http"); }
 
-    int read(quint32 code, IJTConfig& out, int timeoutMs = 5000);
-    int write(quint32 code, IJTConfig& in, int timeoutMs = 5000);
+    int read(quint32 code, IJTConfig& out, int timeoutMs = 5000) const
+    {
+        return readConfig(deviceHandle, code, out, timeoutMs);
+    }
+    int write(quint32 code, IJTConfig& in, int timeoutMs = 5000) const
+    {
+        return writeConfig(deviceHandle, code, in, timeoutMs);
+    }
+    // The page's connection to the newer configuration interface. Without a device, or on a device without the
+    // interface, its calls fail.
+    CgiSession& cgi() const;
 
     // Ask before a smart function is enabled that the channel may have to refuse. The kinds say what
     // gets enabled, a negative one nothing. When false, the user knows why and the page is read again.
@@ -127,6 +137,7 @@ private:
     QList<CommonWidget*> withGuests();
 
     QPointer<CommonWidget> host_;
+    mutable CgiSession cgi_;
     int busy_ = 0;
     bool retired_ = false;
 };

@@ -14,8 +14,10 @@ void SettingsPage::useControls(autoHideLabel* note, QAbstractButton* save, QAbst
     note_ = note;
     save_ = save;
     refresh_ = refresh;
-    connect(save, &QAbstractButton::clicked, this, &SettingsPage::save);
-    connect(refresh, &QAbstractButton::clicked, this, [this] { refreshData(); });
+    if (save)
+        connect(save, &QAbstractButton::clicked, this, &SettingsPage::save);
+    if (refresh)
+        connect(refresh, &QAbstractButton::clicked, this, [this] { refreshData(); });
 }
 
 void SettingsPage::enableWhenRead(const std::vector<QWidget*>& widgets)
@@ -84,6 +86,15 @@ bool SettingsPage::refuse(const QString& reason)
     if (!reason.isEmpty())
         noteError("{K0645_SaveFailed},{" + reason + "}");
     return !reason.isEmpty();
+}
+
+bool SettingsPage::noteOutcome(int result)
+{
+    if (result)
+        noteError("K0645_SaveFailed");
+    else
+        noteSuccess("K0646_SaveSuccess");
+    return result == DeviceResult::Ok;
 }
 
 bool SettingsPage::refuseAddress(QWidget* halfTyped)

@@ -24,8 +24,17 @@ public:
     QAbstractButton* saveButton() const { return save_; }
     QAbstractButton* refreshButton() const { return refresh_; }
 
+    // Nothing is saved until the settings of the channel shown have been read.
+    bool isLoaded() const { return loadedChannel_ == channel; }
+
+    void noteSuccess(const QString& key) { note(key, false); }
+    void noteError(const QString& key) { note(key, true); }
+    // Stays until the next note.
+    void noteProgress(const QString& key) { note(key, false, true); }
+
 protected:
-    // Builds the form with its texts, and wires the controls that every such form has.
+    // Builds the form with its texts, and wires the controls that every such form has. A page that applies its
+    // edits at once has no button for saving.
     template <class Form, class Save, class Refresh>
     void setUp(Form& form, autoHideLabel*& note, Save*& save, Refresh*& refresh)
     {
@@ -33,19 +42,22 @@ protected:
         translateForm(this);
         useControls(note, save, refresh);
     }
+    template <class Form>
+    void setUp(Form& form, autoHideLabel*& note)
+    {
+        form.setupUi(this);
+        translateForm(this);
+        useControls(note, nullptr, nullptr);
+    }
 
-    void noteSuccess(const QString& key) { note(key, false); }
-    void noteError(const QString& key) { note(key, true); }
     // Says why nothing is saved. Without a reason, nothing is refused.
     bool refuse(const QString& reason);
+    // Says how a write went that the user did not ask for by saving.
+    bool noteOutcome(int result);
     // Refuses what Bindings::halfTypedAddress() finds, if anything.
     bool refuseAddress(QWidget* halfTyped);
-    // Stays until the next note.
-    void noteProgress(const QString& key) { note(key, false, true); }
     // True while the page fills its widgets: no change is the user's then.
     bool filling() const { return filling_; }
-    // Nothing is saved until the settings of the channel shown have been read.
-    bool isLoaded() const { return loadedChannel_ == channel; }
 
     // The user chooses here which channel, port or other part the page shows.
     void selectWith(QComboBox* selector, const std::vector<Choice>& choices);
@@ -77,47 +89,155 @@ private:
     QAbstractButton* refresh_ = nullptr;
 };
 
-// One record, read with one code and written with the next. A page binds its widgets to the
-// fields and overrides only what the bindings can't say.
+// Where a device keeps the records of a page.
+struct RecordPlace {
+    enum Scope { EachChannel, WholeDevice };
+
+    // Read with this code, written with the next.
+    RecordPlace(quint32 readCode)
+        : readCode(readCode)
+    {
+    }
+    RecordPlace(CgiItem item, Scope scope = EachChannel)
+        : item(item)
+        , scope(scope)
+    {
+    }
+
+    quint32 readCode = 0;
+    std::optional<CgiItem> item;
+    Scope scope = EachChannel;
+};
+
+// One record, or one for each channel. A page binds its widgets to the fields and overrides only what the bindings
+// can't say.
 template <class Record>
 class RecordPage : public SettingsPage {
-protected:
-    RecordPage(quint32 readCode, QWidget* parent)
-        : SettingsPage(parent)
-        , readCode_(readCode)
+public:
+    // The record of any channel, for instance to copy to it.
+    virtual int readRecord(int channel, Record& record)
     {
+        if constexpr (std::is_base_of_v<IJTConfig, Record>) {
+            if (place_.item)
+                return cgi().get(*place_.item, key(channel), record);
+            setChannel(record, channel);
+            return read(place_.readCode, record);
+        } else {
+            return DeviceResult::WrongObject; // a part of an object that the page has to read
+        }
+    }
+    virtual int writeRecord(int channel, Record& record)
+    {
+        if constexpr (std::is_base_of_v<IJTConfig, Record>) {
+            if (place_.item)
+                return cgi().set(*place_.item, key(channel), record);
+            setChannel(record, channel);
+            return write(place_.readCode + 1, record);
+        } else {
+            return DeviceResult::WrongObject;
+        }
     }
 
     // As the device has it, as far as the page knows.
     const Record& record() const { return record_; }
+
+protected:
+    RecordPage(const RecordPlace& place, QWidget* parent)
+        : SettingsPage(parent)
+        , place_(place)
+    {
+    }
+
     // For a page that needs more than this record, and shows it only with the rest.
-    void setRecord(const Record& record) { record_ = record; }
+    void setRecord(const Record& record) { record_ = draft_ = record; }
+    // The record with the user's edits of parts that are no longer shown.
+    Record& draft() { return draft_; }
 
     // What a page checks and changes beyond the bindings before the edits are sent.
     virtual bool check(Record&) { return true; }
 
-    bool load() override { return read(readCode_, record_) == DeviceResult::Ok; }
+    bool load() override
+    {
+        Record fresh;
+        if (readRecord(channel, fresh) != DeviceResult::Ok)
+            return false;
+        setRecord(fresh);
+        return true;
+    }
     void fill() override { fields.show(record_); }
 
     bool prepare() override
     {
-        edited_ = record_;
+        edited_ = draft_;
         fields.store(edited_);
         return !refuseAddress(fields.halfTypedAddress()) && check(edited_);
     }
 
     int send() override
     {
-        const int result = write(readCode_ + 1, edited_);
+        const int result = writeRecord(channel, edited_);
         if (result == DeviceResult::Ok)
-            record_ = edited_;
+            setRecord(edited_);
         return result;
     }
 
     Bindings<Record> fields;
 
 private:
-    quint32 readCode_;
+    int key(int channel) const { return place_.scope == RecordPlace::EachChannel ? channel : -1; }
+
+    // Most records of a channel name it.
+    template <class T>
+    static auto setChannel(T& record, int channel) -> decltype(record.channel = channel, void())
+    {
+        record.channel = channel;
+    }
+    static void setChannel(IJTConfig&, int) {}
+
+    const RecordPlace place_;
     Record record_;
+    Record draft_;
     Record edited_;
+};
+
+// One channel's record out of an object that holds one for each, beside what they have in common.
+template <class Config>
+class ChannelRecordPage : public RecordPage<typename Config::ChannelRecord> {
+public:
+    using Record = typename Config::ChannelRecord;
+
+    int readRecord(int channel, Record& record) override
+    {
+        Config config;
+        config.channel = channel;
+        if (const int result = this->read(readCode_, config))
+            return result;
+        const Record* found = config.find(channel);
+        if (!found)
+            return DeviceResult::NoRecord;
+        record = *found;
+        common_ = config;
+        return DeviceResult::Ok;
+    }
+
+    int writeRecord(int channel, Record& record) override
+    {
+        Config config = common_;
+        config.channel = channel;
+        config.records = {{channel, record}};
+        return this->write(readCode_ + 1, config);
+    }
+
+protected:
+    ChannelRecordPage(quint32 readCode, QWidget* parent)
+        : RecordPage<Record>(readCode, parent)
+        , readCode_(readCode)
+    {
+    }
+
+    const Config& common() const { return common_; }
+
+private:
+    const quint32 readCode_;
+    Config common_;
 };

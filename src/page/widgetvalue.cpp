@@ -7,7 +7,9 @@
 #include <QAbstractButton>
 #include <QAbstractSlider>
 #include <QComboBox>
+#include <QEvent>
 #include <QSpinBox>
+#include <QTimer>
 
 QVariant widgetValue(const QWidget* widget)
 {
@@ -58,6 +60,77 @@ void setWidgetRange(QWidget* widget, const Range& range)
         slider->setRange(range.min, range.max);
     else if (auto* spin = qobject_cast<QSpinBox*>(widget))
         spin->setRange(range.min, range.max);
+}
+
+namespace {
+
+// Steps by wheel and arrow keys come in a row. What counts is where they end.
+class Steps : public QObject {
+public:
+    Steps(QWidget* widget, const std::function<void()>& edited)
+        : QObject(widget)
+        , widget_(widget)
+        , edited_(edited)
+    {
+        widget->installEventFilter(this);
+        pause_.setSingleShot(true);
+        pause_.setInterval(250);
+        connect(&pause_, &QTimer::timeout, this, [this] {
+            // The page may have shown another record meanwhile.
+            if (widgetValue(widget_) == value_)
+                edited_();
+        });
+    }
+
+    void changed()
+    {
+        value_ = widgetValue(widget_);
+        if (stepping_)
+            pause_.start();
+        else
+            edited_();
+    }
+
+    bool eventFilter(QObject*, QEvent* event) override
+    {
+        if (event->type() == QEvent::Wheel || event->type() == QEvent::KeyPress)
+            stepping_ = true;
+        else if (event->type() == QEvent::MouseButtonPress)
+            stepping_ = false;
+        return false;
+    }
+
+private:
+    QWidget* widget_;
+    std::function<void()> edited_;
+    QTimer pause_;
+    QVariant value_;
+    bool stepping_ = false;
+};
+
+}
+
+void onUserEdit(QWidget* widget, const std::function<void()>& edited)
+{
+    if (auto* button = qobject_cast<QAbstractButton*>(widget)) {
+        QObject::connect(button, &QAbstractButton::clicked, button, edited);
+    } else if (auto* box = qobject_cast<QComboBox*>(widget)) {
+        auto* steps = new Steps(box, edited);
+        QObject::connect(box, qOverload<int>(&QComboBox::activated), steps, &Steps::changed);
+    } else if (auto* slider = qobject_cast<JTSliderWithEdit*>(widget)) {
+        QObject::connect(slider, &JTSliderWithEdit::committed, slider, edited);
+    } else if (auto* edit = qobject_cast<QLineEdit*>(widget)) {
+        QObject::connect(edit, &QLineEdit::editingFinished, edit, [edit, edited] {
+            if (!edit->isModified())
+                return;
+            edit->setModified(false);
+            edited();
+        });
+    } else if (auto* panel = qobject_cast<channelsPanel*>(widget)) {
+        QObject::connect(panel, &channelsPanel::btnClicked, panel, edited);
+    } else {
+        Q_ASSERT_X(false, "onUserEdit", widget->metaObject()->className());
+    }
 }
 
 bool isUnusedAddress(const QWidget* widget)

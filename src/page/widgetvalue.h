@@ -5,6 +5,7 @@
 #include <QObjectList>
 #include <QVariant>
 
+#include <functional>
 #include <initializer_list>
 
 class QWidget;
@@ -16,6 +17,9 @@ QVariant widgetValue(const QWidget* widget);
 void setWidgetValue(QWidget* widget, const QVariant& value);
 void setWidgetRange(QWidget* widget, const Range& range);
 
+// Calls back when the user has given the widget another value, in whatever way: once for a drag, a turn of the wheel
+// or a number typed. What a page sets is no edit.
+void onUserEdit(QWidget* widget, const std::function<void()>& edited);
 // An address field that is switched off, say by DHCP.
 bool isUnusedAddress(const QWidget* widget);
 // An address that was begun and not finished. An empty one is finished.

@@ -1,6 +1,5 @@
 #include "pages/network/ddns.h"
 
-#include <chrono>
 #include <map>
 
 // For entries that the device sends without a name. Others are not offered.
@@ -16,31 +15,25 @@ DdnsCfg::DdnsCfg(QWidget* parent)
     for (LineEditByLimit* edit : {ui_.lineEdit_DomainName, ui_.lineEdit_UserName, ui_.lineEdit_Password})
         edit->setCharLength(63);
     ui_.btn_ddnstest->setVisible(deviceContext().offers(FunctionOption::DdnsTest));
-    pollTimer_.setSingleShot(true);
-    pollTimer_.setInterval(std::chrono::seconds(1));
 
     entryFields_.bind(ui_.checkBox_DDNS, &CJTDDNSInfo::enable);
     entryFields_.bind(ui_.lineEdit_DomainName, &CJTDDNSInfo::domainName);
     entryFields_.bind(ui_.lineEdit_UserName, &CJTDDNSInfo::userName);
     entryFields_.bind(ui_.lineEdit_Password, &CJTDDNSInfo::password);
 
-    connect(ui_.comboBox_Type, qOverload<int>(&QComboBox::currentIndexChanged), this, [this] {
-        storeEntry();
-        showEntry();
-    });
+    connect(ui_.comboBox_Type, qOverload<int>(&QComboBox::currentIndexChanged), this, &DdnsCfg::showEntry);
     connect(ui_.btn_ddnstest, &QPushButton::clicked, this, &DdnsCfg::startTest);
-    connect(&pollTimer_, &QTimer::timeout, this, &DdnsCfg::pollTest);
 }
 
 void DdnsCfg::fill()
 {
-    entries_ = record().entries;
+    RecordPage::fill();
     QComboBox* types = ui_.comboBox_Type;
     const QVariant before = types->currentData();
     {
         const QSignalBlocker quiet(types);
         types->clear();
-        for (const CJTDDNSInfo& entry : entries_) {
+        for (const CJTDDNSInfo& entry : record().entries) {
             const auto known = providerNames.find(entry.type);
             if (!entry.name.isEmpty())
                 types->addItem(entry.name, entry.type);
@@ -56,24 +49,12 @@ void DdnsCfg::fill()
 void DdnsCfg::showEntry()
 {
     const QVariant type = ui_.comboBox_Type->currentData();
-    shownEntry_ = type.isValid() ? findBy(entries_, &CJTDDNSInfo::type, type.toInt()) : nullptr;
-    entryFields_.show(shownEntry_ ? *shownEntry_ : CJTDDNSInfo());
+    const bool shown = entryFields_.showPart(draft(), [type](CJTDDNSCfg& ddns) {
+        return type.isValid() ? findBy(ddns.entries, &CJTDDNSInfo::type, type.toInt()) : nullptr;
+    });
     for (QWidget* field : std::initializer_list<QWidget*>{ui_.checkBox_DDNS, ui_.lineEdit_DomainName,
                                                           ui_.lineEdit_UserName, ui_.lineEdit_Password})
-        field->setEnabled(shownEntry_);
-}
-
-void DdnsCfg::storeEntry()
-{
-    if (shownEntry_)
-        entryFields_.store(*shownEntry_);
-}
-
-bool DdnsCfg::check(CJTDDNSCfg& edited)
-{
-    storeEntry();
-    edited.entries = entries_;
-    return true;
+        field->setEnabled(shown);
 }
 
 void DdnsCfg::startTest()
@@ -89,29 +70,30 @@ void DdnsCfg::startTest()
     }
 
     CJTDDNSTESTInfo test;
-    if (shownEntry_)
-        static_cast<CJTDDNSInfo&>(test) = *shownEntry_;
-    entryFields_.store(test);
+    if (const CJTDDNSInfo* entry = entryFields_.part(draft()))
+        static_cast<CJTDDNSInfo&>(test) = *entry;
+    entryFields_.storeInto(test);
     if (write(JTDeviceIoCode::StartDDNSTest, test) != DeviceResult::Ok)
         return noteError("K6488_TestFailed");
     noteProgress("K6268_TestPleaseWait");
     setTesting(true);
+    poller_.start(reading<CJTDDNSTESTInfo>(this, JTDeviceIoCode::PollDDNSTest),
+                  [this](const auto& answer) { return showTest(answer); });
 }
 
-void DdnsCfg::pollTest()
+// True while the test goes on.
+bool DdnsCfg::showTest(const Answer<CJTDDNSTESTInfo>& answer)
 {
     enum State { Waiting, Running, Succeeded, Failed };
-    CJTDDNSTESTInfo test;
-    if (read(JTDeviceIoCode::PollDDNSTest, test) != DeviceResult::Ok)
-        test.state = Failed;
-    if (test.state == Waiting || test.state == Running)
-        return pollTimer_.start();
-
+    const int state = answer.isOk() ? answer.record.state : Failed;
+    if (state == Waiting || state == Running)
+        return true;
     setTesting(false);
-    if (test.state == Failed)
+    if (state == Failed)
         noteError("K6488_TestFailed");
     else
-        noteSuccess(test.state == Succeeded ? "K6487_TestOK" : "");
+        noteSuccess(state == Succeeded ? "K6487_TestOK" : "");
+    return false;
 }
 
 void DdnsCfg::setTesting(bool on)
@@ -119,6 +101,4 @@ void DdnsCfg::setTesting(bool on)
     for (QWidget* control : std::initializer_list<QWidget*>{ui_.groupBox_DDNS, ui_.btn_ddnstest, ui_.pushButton_Save,
                                                             ui_.pushButton_Refresh})
         control->setEnabled(!on);
-    if (on)
-        pollTimer_.start();
 }

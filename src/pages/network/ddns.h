@@ -1,10 +1,9 @@
 #pragma once
 
+#include "page/background.h"
 #include "page/settingspage.h"
 #include "platform/config/network.h"
 #include "ui_ddns.h"
-
-#include <QTimer>
 
 // The accounts at dynamic DNS providers, and a test of the one shown.
 class DdnsCfg : public RecordPage<CJTDDNSCfg> {
@@ -15,19 +14,15 @@ public:
 
 protected:
     void fill() override;
-    bool check(CJTDDNSCfg& edited) override;
 
 private:
     void showEntry();
-    void storeEntry();
 
     void startTest();
-    void pollTest();
+    bool showTest(const Answer<CJTDDNSTESTInfo>& answer);
     void setTesting(bool on);
 
     Ui::DdnsCfg ui_;
-    Bindings<CJTDDNSInfo> entryFields_;
-    std::vector<CJTDDNSInfo> entries_; // with the edits made so far
-    CJTDDNSInfo* shownEntry_ = nullptr;
-    QTimer pollTimer_;
+    PartBindings<CJTDDNSCfg, CJTDDNSInfo> entryFields_{fields};
+    Poller poller_{this, 1000};
 };

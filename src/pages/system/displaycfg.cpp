@@ -76,10 +76,7 @@ DisplayCfg::DisplayCfg(QWidget* parent)
         screenFields_.bind(picture.slider, picture.ofScreen);
     }
 
-    connect(ui_.cbVideoOutput, qOverload<int>(&QComboBox::currentIndexChanged), this, [this](int index) {
-        storeScreen();
-        showScreen(index);
-    });
+    connect(ui_.cbVideoOutput, qOverload<int>(&QComboBox::currentIndexChanged), this, &DisplayCfg::showScreen);
 }
 
 bool DisplayCfg::load()
@@ -98,9 +95,9 @@ void DisplayCfg::fill()
         return;
 
     ui_.boxOutputs->setEnabled(screensRead_);
+    editedMode_ = screensRead_ ? mode_ : CJTDisplayMode();
     if (!screensRead_)
         return showScreen(0);
-    editedMode_ = mode_;
     setChoices(ui_.cbDisplayMode, screenModes(mode_));
     modeFields_.show(mode_);
 
@@ -114,28 +111,20 @@ void DisplayCfg::fill()
 
 void DisplayCfg::showScreen(int index)
 {
-    shownScreen_ = std::size_t(index);
-    const bool exists = screensRead_ && shownScreen_ < editedMode_.screens.size();
+    shownScreen_ = index;
+    const bool exists = screenFields_.showPart(
+        editedMode_, [index](CJTDisplayMode& mode) { return elementAt(mode.screens, index); },
+        [this](const CJTScreenSetting& screen) {
+            setChoices(ui_.cbResolution_new, screenResolutions(screen.resolutionMask));
+        });
     for (QWidget* each : std::initializer_list<QWidget*>{ui_.cbResolution_new, ui_.groupBoxVideoMode, ui_.boxPicture})
         each->setEnabled(exists);
-    if (!exists)
-        return;
-    const CJTScreenSetting& screen = editedMode_.screens[shownScreen_];
-    setChoices(ui_.cbResolution_new, screenResolutions(screen.resolutionMask));
-    screenFields_.show(screen);
-}
-
-void DisplayCfg::storeScreen()
-{
-    if (shownScreen_ < editedMode_.screens.size())
-        screenFields_.store(editedMode_.screens[shownScreen_]);
 }
 
 bool DisplayCfg::prepare()
 {
     restarts_ = false;
     if (screensRead_) {
-        storeScreen();
         modeFields_.store(editedMode_);
         restarts_ = needsRestart(mode_, editedMode_);
         if (restarts_ && !confirm("", "K6113_NeedRestartDevice", yesOrNo))
@@ -147,10 +136,11 @@ bool DisplayCfg::prepare()
 bool DisplayCfg::check(CJTDisplayCfg& edited)
 {
     // The general settings follow the margins that the user gives the screen shown.
-    if (screensRead_ && shownScreen_ < mode_.screens.size()) {
+    const Screen* before = elementAt(mode_.screens, shownScreen_);
+    if (const Screen* screen = elementAt(editedMode_.screens, shownScreen_)) {
         for (const auto& margin : margins) {
-            const int value = editedMode_.screens[shownScreen_].*margin.ofScreen;
-            if (value != mode_.screens[shownScreen_].*margin.ofScreen)
+            const int value = screen->*margin.ofScreen;
+            if (value != before->*margin.ofScreen)
                 edited.*margin.ofDisplay = value;
         }
     }

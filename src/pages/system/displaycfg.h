@@ -22,7 +22,6 @@ protected:
 
 private:
     void showScreen(int index);
-    void storeScreen();
 
     Ui::DisplayCfg ui_;
     const bool hasScreens_; // set up one by one
@@ -30,8 +29,8 @@ private:
     CJTDisplayMode mode_;
     CJTDisplayMode editedMode_;
     Bindings<CJTDisplayMode> modeFields_;
-    Bindings<CJTScreenSetting> screenFields_;
-    std::size_t shownScreen_ = 0;
+    PartBindings<CJTDisplayMode, CJTScreenSetting> screenFields_{modeFields_};
+    int shownScreen_ = 0;
     // Of the save that is under way.
     bool restarts_ = false;
     int modeResult_ = 0;

@@ -3,7 +3,7 @@
 #include "page/channels.h"
 
 EncodeSmart::EncodeSmart(QWidget* parent)
-    : SettingsPage(parent)
+    : RecordPage(CgiItem::SmartChoice, parent)
 {
     setUp(ui_, ui_.labelNote, ui_.btnSave, ui_.btnFresh);
     enableWhenRead({ui_.btnSave});
@@ -20,17 +20,6 @@ EncodeSmart::EncodeSmart(QWidget* parent)
     });
 }
 
-bool EncodeSmart::load()
-{
-    session_.ensureOpen(loginRecord.cgiConnection);
-    return session_.get(CgiItem::SmartChoice, channel, choice_) == DeviceResult::Ok;
-}
-
-void EncodeSmart::fill()
-{
-    showChoice(choice_);
-}
-
 void EncodeSmart::showChoice(const SmartChoice& choice)
 {
     refused_ = 0;
@@ -44,31 +33,25 @@ void EncodeSmart::showChoice(const SmartChoice& choice)
     modes_.setExclusive(true);
 }
 
-bool EncodeSmart::prepare()
+bool EncodeSmart::check(SmartChoice& edited)
 {
-    edited_ = choice_;
     if (modes_.checkedId() > 0)
-        edited_.choice = modes_.checkedId();
-    if (edited_.choice == choice_.choice)
+        edited.choice = modes_.checkedId();
+    if (edited.choice == record().choice)
         return true;
     // Saving what was just refused takes the edit back.
-    if (edited_.choice == refused_) {
+    if (edited.choice == refused_) {
         refreshData();
         return false;
     }
     if (confirm({}, "K6113_NeedRestartDevice", QMessageBox::Yes | QMessageBox::No))
         return true;
-    refused_ = edited_.choice;
+    refused_ = edited.choice;
     return false;
 }
 
-int EncodeSmart::send()
+int EncodeSmart::writeRecord(int channel, SmartChoice& choice)
 {
     // Any write makes the device restart.
-    if (edited_.choice == choice_.choice)
-        return DeviceResult::Ok;
-    const int result = session_.set(CgiItem::SmartChoice, channel, edited_);
-    if (result == DeviceResult::Ok)
-        choice_ = edited_;
-    return result;
+    return choice.choice == record().choice ? int(DeviceResult::Ok) : RecordPage::writeRecord(channel, choice);
 }

@@ -3,9 +3,6 @@
 #include "page/readonlytable.h"
 #include "page/resolutions.h"
 #include "page/texts.h"
-#include "platform/config/system.h"
-
-#include <QTimer>
 
 namespace {
 
@@ -35,21 +32,22 @@ RecordStatus::RecordStatus(QWidget* parent)
     ui_.tableWidget->verticalHeader()->setDefaultSectionSize(25);
     translateForm(this);
     connect(ui_.btnRefresh, &QPushButton::clicked, this, [this] { refreshData(); });
-
-    auto* timer = new QTimer(this);
-    connect(timer, &QTimer::timeout, this, [this, timer] {
-        refreshData();
-        // Counts from the answer, so that a slow device doesn't block the user all the time.
-        timer->start();
-    });
-    timer->start(3000);
 }
 
 void RecordStatus::refreshData()
 {
     CJTRecordStatusCfg status;
-    if (read(JTDeviceIoCode::GetRecordStatusCfg, status) != DeviceResult::Ok)
-        return;
+    if (read(JTDeviceIoCode::GetRecordStatusCfg, status) == DeviceResult::Ok)
+        showStatus(status);
+    poller_.start(reading<CJTRecordStatusCfg>(this, JTDeviceIoCode::GetRecordStatusCfg), [this](const auto& answer) {
+        if (answer.isOk())
+            showStatus(answer.record);
+        return true;
+    });
+}
+
+void RecordStatus::showStatus(const CJTRecordStatusCfg& status)
+{
     std::vector<std::vector<TableCell>> rows;
     for (const CJTChannelRecordStatus& channel : status.channels) {
         rows.push_back({

@@ -1,6 +1,7 @@
 #pragma once
 
-#include "page/commonwidget.h"
+#include "page/background.h"
+#include "platform/config/system.h"
 #include "ui_recordstatus.h"
 
 // Which channels the device records, and how. Keeps itself up to date.
@@ -13,5 +14,8 @@ public:
     void refreshData() override;
 
 private:
+    void showStatus(const CJTRecordStatusCfg& status);
+
     Ui::RecordStatus ui_;
+    Poller poller_{this, 3000};
 };

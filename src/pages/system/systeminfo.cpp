@@ -5,28 +5,14 @@
 #include "pages/system/upgradenote.h"
 #include "platform/config/network.h"
 
-#include <QTimer>
-
 systemInfo::systemInfo(QWidget* parent)
     : CommonWidget(parent)
-    , upgrade_([this](quint32 code, CJTCloudUpgradeInfo& info) {
-        return code == JTDeviceIoCode::GetCloudUpgradeProgress ? read(code, info) : write(code, info);
-    })
-    , upgradeTimer_(new QTimer(this))
 {
     ui_.setupUi(this);
     setUpReadOnlyTable(ui_.tableWidget_SystemInfo, {"K6002_Item", "K6003_Information"});
     translateForm(this);
     connect(ui_.pushButton_Reflush, &QPushButton::clicked, this, [this] { refreshData(); });
     connect(ui_.btn_Upgrade, &QPushButton::clicked, this, [this] { startUpgrade(); });
-    upgradeTimer_->setSingleShot(true);
-    upgradeTimer_->setInterval(1000);
-    connect(upgradeTimer_, &QTimer::timeout, this, [this] {
-        if (!deviceHandle)
-            return;
-        upgrade_.advance();
-        showUpgrade();
-    });
 }
 
 void systemInfo::addRow(const QString& key, const QString& value)
@@ -40,7 +26,11 @@ void systemInfo::refreshData()
         return;
     ui_.tableWidget_SystemInfo->setRowCount(0);
     updateRow_ = -1;
-    upgradeTimer_->stop();
+    poller_.stop();
+    upgrade_ = CloudUpgrade([device = deviceHandle](quint32 code, CJTCloudUpgradeInfo& info) {
+        return code == JTDeviceIoCode::GetCloudUpgradeProgress ? readConfig(device, code, info)
+                                                               : writeConfig(device, code, info);
+    });
     upgrade_.watch();
     ui_.btn_Upgrade->hide();
     ui_.pushButton_Reflush->setEnabled(true);
@@ -106,7 +96,14 @@ void systemInfo::showUpgrade()
     ui_.btn_Upgrade->setVisible(upgrade_.canStart);
     ui_.pushButton_Reflush->setEnabled(upgrade_.canRefresh);
     if (upgrade_.nextStep() == CloudUpgrade::Step::None)
-        upgradeTimer_->stop();
-    else
-        upgradeTimer_->start();
+        return poller_.stop();
+    const auto takeStep = [upgrade = upgrade_]() mutable {
+        upgrade.advance();
+        return upgrade;
+    };
+    poller_.start(takeStep, [this](const CloudUpgrade& upgrade) {
+        upgrade_ = upgrade;
+        showUpgrade();
+        return true;
+    });
 }

@@ -1,10 +1,8 @@
 #pragma once
 
-#include "page/commonwidget.h"
+#include "page/background.h"
 #include "pages/system/cloudupgrade.h"
 #include "ui_systeminfo.h"
-
-class QTimer;
 
 // What the device is, as a table, and the upgrade of its firmware.
 class systemInfo : public CommonWidget {
@@ -21,7 +19,7 @@ private:
     void showUpgrade();
 
     Ui::systemInfo ui_;
-    CloudUpgrade upgrade_;
-    QTimer* upgradeTimer_;
+    CloudUpgrade upgrade_{nullptr};
+    Poller poller_{this, 1000};
     int updateRow_ = -1;
 };
