@@ -1,12 +1,18 @@
 #include "platform/kit/buttons.h"
 #include "platform/kit/dialogs.h"
 #include "platform/kit/edits.h"
+#include "platform/kit/forminput.h"
 #include "platform/kit/labels.h"
 #include "platform/kit/tables.h"
 
 #include <QApplication>
 #include <QClipboard>
+#include <QComboBox>
 #include <QRegExpValidator>
+#include <QScrollArea>
+#include <QScrollBar>
+#include <QSpinBox>
+#include <QTimeEdit>
 #include <QVBoxLayout>
 #include <QtTest>
 
@@ -44,6 +50,18 @@ void type(QWidget* widget, const QString& keys)
             QTest::keyClick(widget, special[key]);
         else
             QTest::keyClick(widget, key.toLatin1());
+    }
+}
+
+// As from the user: it gives focus and goes on to the widgets around.
+void turnWheel(QWidget* widget, int steps)
+{
+    const QPoint at = widget->rect().center();
+    for (int i = 0; i < std::abs(steps); ++i) {
+        QWheelEvent wheel(at, widget->mapToGlobal(at), {}, {0, steps < 0 ? -120 : 120}, Qt::NoButton, Qt::NoModifier,
+                          Qt::NoScrollPhase, false);
+        QSpontaneKeyEvent::setSpontaneous(&wheel);
+        qApp->notify(widget, &wheel);
     }
 }
 
@@ -175,9 +193,13 @@ private Q_SLOTS:
         QTest::keyClick(slider, Qt::Key_Right);
         QCOMPARE(committed.takeFirst(), QVariantList{51});
 
-        QWheelEvent wheel({150, 15}, slider->mapToGlobal(QPointF(150, 15).toPoint()), {}, {0, 120}, Qt::NoButton,
-                          Qt::NoModifier, Qt::NoScrollPhase, false);
-        QApplication::sendEvent(slider, &wheel);
+        turnWheel(slider, 5);
+        QCOMPARE(committed.size(), 0);
+        QVERIFY(committed.wait());
+        QCOMPARE(committed.takeFirst(), QVariantList{slider->value()});
+
+        turnWheel(slider, 5);
+        form.other.setFocus();
         QCOMPARE(committed.takeFirst(), QVariantList{slider->value()});
 
         const int beforeClick = slider->value();
@@ -207,6 +229,64 @@ private Q_SLOTS:
         QTest::keyClick(edit, Qt::Key_Return);
         QCOMPARE(edit->text(), QString("77"));
         QCOMPARE(committed.size(), 0);
+    }
+
+    void slidersTakeAnyRange()
+    {
+        const auto extremes = {INT_MIN, INT_MIN + 1, -1, 0, 1, INT_MAX - 1, INT_MAX};
+        for (const int min : extremes) {
+            for (const int max : extremes) {
+                JTSliderWithEdit slider;
+                slider.setRange(min, max);
+                slider.setValue(max);
+                slider.grab();
+                QTest::mouseClick(&slider, Qt::LeftButton);
+                QVERIFY(slider.value() >= slider.minimum() && slider.value() <= slider.maximum());
+            }
+        }
+    }
+
+    void wheelScrollsPastFields()
+    {
+        QScrollArea page;
+        auto* content = new QWidget;
+        auto* column = new QVBoxLayout(content);
+        auto* list = new QComboBox;
+        auto* number = new QSpinBox;
+        auto* slider = new JTSliderWithEdit;
+        list->addItems({"a", "b", "c"});
+        for (QWidget* field : std::initializer_list<QWidget*>{list, number, slider})
+            column->addWidget(field);
+        column->addSpacing(2000);
+        page.setWidget(content);
+        new FormInput(&page);
+        page.show();
+        QVERIFY(QTest::qWaitForWindowActive(&page));
+        page.setFocus();
+
+        for (QWidget* field : std::initializer_list<QWidget*>{list, number, slider}) {
+            const int before = page.verticalScrollBar()->value();
+            turnWheel(field, -1);
+            QVERIFY(page.verticalScrollBar()->value() > before);
+        }
+        QCOMPARE(list->currentIndex() + number->value() + slider->value(), 0);
+
+        list->setFocus();
+        turnWheel(list, -1);
+        QCOMPARE(list->currentIndex(), 1);
+    }
+
+    void clickSelectsPartOfTime()
+    {
+        Form form;
+        new FormInput(&form);
+        auto* time = form.add<QTimeEdit>();
+        time->setDisplayFormat("HH:mm:ss");
+        time->setTime({12, 30, 45});
+        auto* line = time->findChild<QLineEdit*>();
+        QTest::mouseClick(line, Qt::LeftButton, {}, {8, line->height() / 2});
+        type(time, "14");
+        QCOMPARE(time->time(), QTime(14, 30, 45));
     }
 
     void limitsChannels()
@@ -288,6 +368,16 @@ private Q_SLOTS:
         QCOMPARE(header->checkState(0), Qt::PartiallyChecked);
         QCOMPARE(click(0), Qt::Checked);
         QCOMPARE(click(0), Qt::Unchecked);
+
+        table.setShowHeaderCheckbox(1, true);
+        QFocusEvent byTab(QEvent::FocusIn, Qt::TabFocusReason);
+        QApplication::sendEvent(header, &byTab);
+        QSignalSpy clicked(&table, &TableWidget::headerViewCheckboxChangetSignal);
+        type(header, " ");
+        QCOMPARE(header->checkState(0), Qt::Checked);
+        QTest::keyClick(header, Qt::Key_Right);
+        type(header, " ");
+        QCOMPARE(clicked.last().first().toInt(), 1);
     }
 
     void elidesNotes()

@@ -128,8 +128,11 @@ void translateButtons(const QDialogButtonBox& buttons)
 std::function<QMessageBox::StandardButton(const BoxRequest&)> boxResponder;
 std::function<QStringList(const FileRequest&)> fileResponder;
 
-QMessageBox::StandardButton showBox(const BoxRequest& request)
+QMessageBox::StandardButton showBox(BoxRequest request)
 {
+    // Without a title, the window would be named after the client.
+    if (request.title.isEmpty())
+        request.title = QObject::tr(request.kind == QMessageBox::Warning ? "K4604_LbWarning" : "K4603_LbInfo");
     if (boxResponder)
         return boxResponder(request);
 

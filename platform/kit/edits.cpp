@@ -7,7 +7,9 @@
 #include <QRegularExpressionValidator>
 
 #include <algorithm>
+#include <climits>
 #include <optional>
+#include <utility>
 
 class LineEditByLimit::Limits : public QValidator {
 public:
@@ -93,7 +95,14 @@ void LineEditByLimit::setValidator(const QValidator* validator)
     limits_->extra = validator;
 }
 
-JTSliderWithEdit::JTSliderWithEdit(QWidget* parent) : QSlider(Qt::Horizontal, parent) {}
+JTSliderWithEdit::JTSliderWithEdit(QWidget* parent) : QSlider(Qt::Horizontal, parent)
+{
+    wheelRests_.setSingleShot(true);
+    wheelRests_.setInterval(300);
+    connect(&wheelRests_, &QTimer::timeout, this, &JTSliderWithEdit::commit);
+    // Comes before the value changes, and not when a program sets it.
+    connect(this, &QSlider::actionTriggered, this, [this] { userActs_ = sliderPosition() != value(); });
+}
 
 void JTSliderWithEdit::setBoundEdit(LineEditByLimit* edit)
 {
@@ -104,13 +113,12 @@ void JTSliderWithEdit::setBoundEdit(LineEditByLimit* edit)
     connect(this, &QSlider::rangeChanged, edit, &LineEditByLimit::setRange);
     connect(this, &QSlider::valueChanged, edit, showValue);
     connect(edit, &QLineEdit::editingFinished, this, [this, edit, showValue] {
-        const int before = value();
         bool isNumber = false;
         const int typed = edit->text().toInt(&isNumber);
         if (isNumber)
-            setValue(typed);
+            setSliderPosition(typed);
         showValue();
-        commitIfNot(before);
+        commit();
     });
 }
 
@@ -128,36 +136,42 @@ void JTSliderWithEdit::setSliderAndEditEnabled(bool enabled)
         edit_->setEnabled(enabled);
 }
 
-void JTSliderWithEdit::commitIfNot(int before)
+void JTSliderWithEdit::commit()
 {
-    if (value() != before)
+    wheelRests_.stop();
+    if (value() != std::exchange(known_, value()))
         Q_EMIT committed(value());
 }
 
-void JTSliderWithEdit::keyPressEvent(QKeyEvent* event)
+void JTSliderWithEdit::sliderChange(SliderChange change)
 {
-    const int before = value();
-    QSlider::keyPressEvent(event);
-    commitIfNot(before);
+    // The style divides by zero when the extent is more than an int holds.
+    if (change == SliderRangeChange && qint64(maximum()) - minimum() > INT_MAX)
+        return setRange(std::max(minimum(), -INT_MAX / 2), std::min(maximum(), INT_MAX / 2));
+    if (change == SliderValueChange && !std::exchange(userActs_, false))
+        known_ = value();
+    QSlider::sliderChange(change);
 }
 
-void JTSliderWithEdit::wheelEvent(QWheelEvent* event)
+bool JTSliderWithEdit::event(QEvent* event)
 {
-    const int before = value();
-    QSlider::wheelEvent(event);
-    commitIfNot(before);
-}
-
-void JTSliderWithEdit::mousePressEvent(QMouseEvent* event)
-{
-    pressedAt_ = value();
-    QSlider::mousePressEvent(event);
-}
-
-void JTSliderWithEdit::mouseReleaseEvent(QMouseEvent* event)
-{
-    QSlider::mouseReleaseEvent(event);
-    commitIfNot(pressedAt_);
+    const bool handled = QSlider::event(event);
+    switch (event->type()) {
+    case QEvent::Wheel:
+        wheelRests_.start();
+        break;
+    case QEvent::KeyRelease:
+        if (!static_cast<QKeyEvent*>(event)->isAutoRepeat())
+            commit();
+        break;
+    case QEvent::MouseButtonRelease:
+    case QEvent::FocusOut:
+        commit();
+        break;
+    default:
+        break;
+    }
+    return handled;
 }
 
 JTComboBox::JTComboBox(QWidget* parent) : QComboBox(parent)

@@ -5,6 +5,7 @@
 #include <QLineEdit>
 #include <QPointer>
 #include <QSlider>
+#include <QTimer>
 
 // Limits what is typed, not what the page shows: a device may hold a value outside the range it offers.
 class LineEditByLimit : public QLineEdit {
@@ -26,6 +27,7 @@ private:
     Limits* limits_;
 };
 
+// A program may set any range and any value; only what the user chooses is committed.
 class JTSliderWithEdit : public QSlider {
     Q_OBJECT
 
@@ -37,20 +39,20 @@ public:
     void setSliderAndEditEnabled(bool enabled);
 
 Q_SIGNALS:
-    // The user has chosen another value, in whatever way; not while dragging.
+    // The user has chosen another value, in whatever way: once for a drag, a turn of the wheel or a key held down.
     void committed(int value);
 
 protected:
-    void keyPressEvent(QKeyEvent* event) override;
-    void wheelEvent(QWheelEvent* event) override;
-    void mousePressEvent(QMouseEvent* event) override;
-    void mouseReleaseEvent(QMouseEvent* event) override;
+    bool event(QEvent* event) override;
+    void sliderChange(SliderChange change) override;
 
 private:
-    void commitIfNot(int before);
+    void commit();
 
     QPointer<LineEditByLimit> edit_;
-    int pressedAt_ = 0;
+    QTimer wheelRests_;
+    int known_ = 0; // to the program: set by it, or committed
+    bool userActs_ = false;
 };
 
 using JTSliderWithEdit_v2 = JTSliderWithEdit;

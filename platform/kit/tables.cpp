@@ -1,5 +1,6 @@
 #include "platform/kit/tables.h"
 
+#include <QKeyEvent>
 #include <QPainter>
 #include <QStyleOptionButton>
 
@@ -15,13 +16,53 @@ TableHeaderView::TableHeaderView(int column, Qt::Orientation orientation, QWidge
     setSectionsClickable(true);
     if (column >= 0)
         boxes_.insert(column);
-    connect(this, &QHeaderView::sectionClicked, this, [this](int clicked) {
-        if (!boxes_.contains(clicked))
-            return;
-        const auto wanted = checkState(clicked) == Qt::Checked ? Qt::Unchecked : Qt::Checked;
-        Q_EMIT checkStausChange(wanted == Qt::Checked);
-        Q_EMIT columnCheckChanged(clicked, wanted);
-    });
+    setFocusPolicy(boxes_.isEmpty() ? Qt::NoFocus : Qt::TabFocus);
+    connect(this, &QHeaderView::sectionClicked, this, &TableHeaderView::clickBox);
+}
+
+void TableHeaderView::clickBox(int column)
+{
+    if (!boxes_.contains(column))
+        return;
+    const auto wanted = checkState(column) == Qt::Checked ? Qt::Unchecked : Qt::Checked;
+    Q_EMIT checkStausChange(wanted == Qt::Checked);
+    Q_EMIT columnCheckChanged(column, wanted);
+}
+
+int TableHeaderView::boxFrom(int place, int step) const
+{
+    for (; place >= 0 && place < count(); place += step) {
+        const int column = logicalIndex(place);
+        if (boxes_.contains(column) && !isSectionHidden(column))
+            return column;
+    }
+    return -1;
+}
+
+void TableHeaderView::keyPressEvent(QKeyEvent* event)
+{
+    const int step = event->key() == Qt::Key_Right ? 1 : event->key() == Qt::Key_Left ? -1 : 0;
+    if (event->key() == Qt::Key_Space) {
+        clickBox(focused_);
+    } else if (step != 0) {
+        const int next = boxFrom(visualIndex(focused_) + step, step);
+        focused_ = next >= 0 ? next : focused_;
+        viewport()->update();
+    } else {
+        event->ignore(); // the table's own keys would go to the header's invisible cells
+    }
+}
+
+void TableHeaderView::focusInEvent(QFocusEvent*)
+{
+    if (boxFrom(visualIndex(focused_), 1) != focused_ || focused_ < 0)
+        focused_ = boxFrom(0, 1);
+    viewport()->update();
+}
+
+void TableHeaderView::focusOutEvent(QFocusEvent*)
+{
+    viewport()->update();
 }
 
 void TableHeaderView::setCheckBoxShown(int column, bool shown)
@@ -30,6 +71,7 @@ void TableHeaderView::setCheckBoxShown(int column, bool shown)
         boxes_.insert(column);
     else
         boxes_.remove(column);
+    setFocusPolicy(boxes_.isEmpty() ? Qt::NoFocus : Qt::TabFocus);
     viewport()->update();
 }
 
@@ -39,8 +81,8 @@ Qt::CheckState TableHeaderView::checkState(int column) const
     bool unchecked = false;
     for (int row = 0; model() && row < model()->rowCount() && !(checked && unchecked); ++row) {
         const QVariant state = model()->index(row, column).data(Qt::CheckStateRole);
-        if (state.isValid())
-            (state.toInt() == Qt::Checked ? checked : unchecked) = true;
+        checked |= state.isValid() && state.toInt() != Qt::Unchecked;
+        unchecked |= state.isValid() && state.toInt() != Qt::Checked;
     }
     return !checked ? Qt::Unchecked : unchecked ? Qt::PartiallyChecked : Qt::Checked;
 }
@@ -69,6 +111,7 @@ void TableHeaderView::paintSection(QPainter* painter, const QRect& rect, int col
 
     QStyleOptionButton option;
     option.initFrom(this);
+    option.state.setFlag(QStyle::State_HasFocus, hasFocus() && column == focused_);
     const QSize box(style()->pixelMetric(QStyle::PM_IndicatorWidth, &option, this),
                     style()->pixelMetric(QStyle::PM_IndicatorHeight, &option, this));
     option.rect = QStyle::alignedRect(layoutDirection(), Qt::AlignVCenter | Qt::AlignLeft, box,

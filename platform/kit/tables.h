@@ -6,7 +6,8 @@
 
 namespace DARED {
 
-// Check boxes in chosen sections. They show by themselves how many cells below are checked, so no page sets them.
+// Check boxes in chosen sections. They show by themselves whether all, some or none of the cells below are checked,
+// so no page sets them. Tab enters the header, arrow keys move between its boxes, the space bar clicks.
 class TableHeaderView : public QHeaderView {
     Q_OBJECT
 
@@ -26,9 +27,17 @@ Q_SIGNALS:
 protected:
     void paintSection(QPainter* painter, const QRect& rect, int column) const override;
     QSize sectionSizeFromContents(int column) const override;
+    void keyPressEvent(QKeyEvent* event) override;
+    void focusInEvent(QFocusEvent* event) override;
+    void focusOutEvent(QFocusEvent* event) override;
 
 private:
+    void clickBox(int column);
+    // The nearest box from a place in the row, in the direction of the step; -1 when there is none.
+    int boxFrom(int place, int step) const;
+
     QSet<int> boxes_;
+    int focused_ = -1;
 };
 
 } // namespace DARED

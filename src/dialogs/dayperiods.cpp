@@ -176,7 +176,7 @@ setTimePeriod2::setTimePeriod2(CJTAlarmScheduleCfg& schedule, int day, int typeM
         if (form->store(schedule))
             accept();
     }));
-    setWindowTitle("K3551_Set");
+    setWindowTitle(dayKeys[day]);
     translateForm(this);
 }
 

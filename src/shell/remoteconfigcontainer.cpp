@@ -2,6 +2,7 @@
 
 #include "page/commonwidget.h"
 #include "platform/cgi/session.h"
+#include "platform/kit/forminput.h"
 #include "shell/pagetree.h"
 
 #include <QEvent>
@@ -13,6 +14,7 @@
 RemoteConfigContainer::RemoteConfigContainer()
 {
     ui_.setupUi(this);
+    new FormInput(this);
     connect(ui_.treeWidgetCfg, &QTreeWidget::itemPressed, this, [this] { ignoreNextClick_ = false; });
     connect(ui_.treeWidgetCfg, &QTreeWidget::itemClicked, this, [this](QTreeWidgetItem* item) {
         if (!std::exchange(ignoreNextClick_, false))

@@ -1,0 +1,61 @@
+#include "platform/kit/forminput.h"
+
+#include <QApplication>
+#include <QComboBox>
+#include <QDateTimeEdit>
+#include <QLineEdit>
+#include <QScrollBar>
+#include <QTableView>
+
+namespace {
+
+bool turnsByWheel(const QWidget* widget)
+{
+    return qobject_cast<const QComboBox*>(widget) || qobject_cast<const QAbstractSpinBox*>(widget)
+        || (qobject_cast<const QAbstractSlider*>(widget) && !qobject_cast<const QScrollBar*>(widget));
+}
+
+} // namespace
+
+FormInput::FormInput(QWidget* form)
+    : QObject(form)
+{
+    // Only the application sees the events of widgets that don't exist yet.
+    qApp->installEventFilter(this);
+}
+
+// Dialogs belong to the form that opened them.
+bool FormInput::holds(const QWidget* widget) const
+{
+    while (widget && widget != parent())
+        widget = widget->parentWidget();
+    return widget;
+}
+
+bool FormInput::eventFilter(QObject* watched, QEvent* event)
+{
+    const auto type = event->type();
+    if (type != QEvent::Show && type != QEvent::Wheel && type != QEvent::MouseButtonRelease)
+        return false;
+    auto* widget = qobject_cast<QWidget*>(watched);
+    if (!widget || !holds(widget))
+        return false;
+
+    if (type == QEvent::Show) {
+        // The wheel would give the field the focus first.
+        if (turnsByWheel(widget) && widget->focusPolicy() == Qt::WheelFocus)
+            widget->setFocusPolicy(Qt::StrongFocus);
+        if (auto* table = qobject_cast<QTableView*>(widget))
+            table->setTabKeyNavigation(false);
+    } else if (type == QEvent::Wheel) {
+        if (turnsByWheel(widget) && !widget->hasFocus()) {
+            event->ignore();
+            return true;
+        }
+    } else if (const auto* edit = qobject_cast<QLineEdit*>(widget)) {
+        auto* time = qobject_cast<QDateTimeEdit*>(widget->parentWidget());
+        if (time && !edit->hasSelectedText())
+            time->setSelectedSection(time->currentSection());
+    }
+    return false;
+}

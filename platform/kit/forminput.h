@@ -1,0 +1,21 @@
+#pragma once
+
+#include <QObject>
+
+class QWidget;
+
+// What all fields below a widget do alike, also those that are made later:
+// - The wheel scrolls the page, unless the field below it has the focus.
+// - A click into a date or time selects the part below it, so that typing replaces it.
+// - Tab leaves a table; arrow keys move inside.
+class FormInput : public QObject {
+    Q_OBJECT
+
+public:
+    explicit FormInput(QWidget* form);
+
+    bool eventFilter(QObject* watched, QEvent* event) override;
+
+private:
+    bool holds(const QWidget* widget) const;
+};
