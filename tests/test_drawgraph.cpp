@@ -176,7 +176,7 @@ private Q_SLOTS:
         QCOMPARE(pathPoints(graph), (Points{{320, 320}, {1920, 1920}, {6400, 640}}));
     }
 
-    void paintsCells()
+    void marksCells()
     {
         MotionCells cells;
         cells.values[0][1] = 7;
@@ -185,12 +185,67 @@ private Q_SLOTS:
         graph.resize(256, 256);
         graph.DrawMotion(8, 16, cells);
 
-        perform(graph, {{8, 16}, {248, 16}, {900, 16}});
-        perform(graph, {{40, 16}, {40, 40}});
-        for (int column = 0; column < 16; ++column)
-            cells.values[0][column] = column != 2;
+        // From cell (0, 0) past the edge and back to (3, 2).
+        perform(graph, {{8, 16}, {900, 900}, {56, 80}});
+        perform(graph, {{40, 16}});
+        for (int row = 0; row < 3; ++row) {
+            for (int column = 0; column < 4; ++column)
+                cells.values[row][column] = 1;
+        }
         cells.values[0][1] = 7;
+        cells.values[0][2] = 0;
         QVERIFY(graph.GetMotion() == cells);
+
+        QTest::keyClick(&graph, Qt::Key_Down);
+        QTest::keyPress(&graph, Qt::Key_Space);
+        QTest::keyClick(&graph, Qt::Key_Left);
+        QTest::keyRelease(&graph, Qt::Key_Space);
+        QTest::keyClick(&graph, Qt::Key_Left);
+        cells.values[1][2] = cells.values[1][1] = 0;
+        QVERIFY(graph.GetMotion() == cells);
+    }
+
+    // "s" takes hold of the next part, "+" adds one, "." ends a drawing; arrows move by ten pixels.
+    void editsWithoutAMouse_data()
+    {
+        QTest::addColumn<QString>("kind");
+        QTest::addColumn<Points>("given");
+        QTest::addColumn<QString>("keys");
+        QTest::addColumn<Points>("expected");
+        const auto row = [](const char* name, const char* kind, Points given, const char* keys, Points expected) {
+            QTest::newRow(name) << kind << given << keys << expected;
+        };
+        const Points line{{1000, 1000}, {3000, 3000}};
+        row("looking changes nothing", "line", line, "sssssss", line);
+        row("whole line", "line", line, ">", {{1320, 1000}, {3320, 3000}});
+        row("end of a line", "line", line, "ssv", {{1000, 1000}, {3000, 3320}});
+        row("and round again", "line", line, "sssv", {{1000, 1320}, {3000, 3320}});
+        row("new line", "line", {{0, 0}, {0, 0}}, "s+^", {{4096, 4096}, {5120, 3776}});
+        row("new path of three", "multi-line", {}, "s+v+.+", {{4096, 4096}, {5120, 4416}, {6144, 4416}});
+        row("corner of the second cover", "two covers", line + line, "ssssss<", line + Points{{680, 1000}, {3000, 3000}});
+        row("small cover", "two covers", {{1000, 1000}, {1050, 1050}}, "sss", {{1000, 1000}, {1050, 1050}});
+        row("new cover", "two covers", line, "+>", line + Points{{3392, 3072}, {5440, 5120}});
+        row("no more covers than allowed", "two covers", line + line, "+", line + line);
+        row("text", "text", {{3200, 3200}}, "v", {{3200, 3520}});
+    }
+    void editsWithoutAMouse()
+    {
+        QFETCH(QString, kind);
+        QFETCH(Points, given);
+        QFETCH(QString, keys);
+        static const QMap<QChar, Qt::Key> meanings{{'s', Qt::Key_Space}, {'+', Qt::Key_Insert}, {'.', Qt::Key_Return},
+                                                   {'<', Qt::Key_Left},  {'>', Qt::Key_Right},  {'^', Qt::Key_Up},
+                                                   {'v', Qt::Key_Down}};
+        DrawGraph graph;
+        graph.resize(256, 256);
+        QCOMPARE(graph.focusPolicy(), Qt::NoFocus);
+        Kinds.at(kind).draw(graph, given);
+        QCOMPARE(graph.focusPolicy(), Qt::StrongFocus);
+        QFocusEvent byTab(QEvent::FocusIn, Qt::TabFocusReason);
+        QApplication::sendEvent(&graph, &byTab);
+        for (const QChar key : keys)
+            QTest::keyClick(&graph, meanings[key], Qt::ShiftModifier);
+        QTEST(Kinds.at(kind).read(graph), "expected");
     }
 
     void editsWithTheKeyboard()

@@ -26,16 +26,19 @@ DrawGraph::DrawGraph(QWidget* parent)
     : QWidget(parent)
 {
     setMouseTracking(true);
-    setFocusPolicy(Qt::ClickFocus);
+    updateFocusPolicy();
 }
 
 DrawGraph::~DrawGraph() = default;
 
 void DrawGraph::set(Layer layer, std::unique_ptr<Figure> figure)
 {
-    if (selected_ == layers_[layer].figure.get())
-        selected_ = nullptr;
+    const bool wasSelected = selected_ && selected_ == layers_[layer].figure.get();
     layers_[layer] = {std::move(figure), true};
+    // A page may draw anew after each key.
+    if (wasSelected)
+        selected_ = byKeys_ && part_ >= 0 && layers_[layer].figure->hold(part_) ? layers_[layer].figure.get() : nullptr;
+    updateFocusPolicy();
     update();
 }
 
@@ -44,7 +47,15 @@ void DrawGraph::show(Layer layer, bool on)
     layers_[layer].shown = on;
     if (!on && selected_ == layers_[layer].figure.get())
         selected_ = nullptr;
+    updateFocusPolicy();
     update();
+}
+
+void DrawGraph::updateFocusPolicy()
+{
+    const bool editable = std::any_of(layers_.begin(), layers_.end(),
+                                      [](const Slot& layer) { return layer.figure && layer.shown; });
+    setFocusPolicy(editable ? Qt::StrongFocus : Qt::NoFocus);
 }
 
 std::vector<QPoint> DrawGraph::points(Layer layer) const
@@ -169,6 +180,7 @@ void DrawGraph::Clear()
 {
     layers_ = {};
     selected_ = nullptr;
+    updateFocusPolicy();
     update();
 }
 
@@ -197,19 +209,24 @@ void DrawGraph::paintEvent(QPaintEvent*)
     painter.setRenderHint(QPainter::Antialiasing);
     for (const Slot& layer : layers_) {
         if (layer.figure && layer.shown)
-            layer.figure->paint({painter, size(), layer.figure.get() == selected_, mouse_});
+            layer.figure->paint({painter, size(), layer.figure.get() == selected_, byKeys_, mouse_});
+    }
+    if (byKeys_) {
+        painter.setPen(QPen(palette().color(QPalette::Highlight), 4));
+        painter.setBrush(Qt::NoBrush);
+        painter.drawRect(rect());
     }
 }
 
 void DrawGraph::mousePressEvent(QMouseEvent* event)
 {
-    const bool editable = std::any_of(layers_.begin(), layers_.end(),
-                                      [](const Slot& layer) { return layer.figure && layer.shown; });
-    if (event->button() != Qt::LeftButton || !editable) {
+    if (event->button() != Qt::LeftButton || focusPolicy() == Qt::NoFocus) {
         event->ignore();
         return;
     }
     mouse_ = toPicture(event->pos());
+    byKeys_ = false;
+    part_ = -1;
     selected_ = figureAt(mouse_);
     if (selected_)
         selected_->press(mouse_, reach());
@@ -247,24 +264,67 @@ void DrawGraph::mouseReleaseEvent(QMouseEvent* event)
     reportEdit();
 }
 
+// Goes through the parts of all figures, and begins again after the last.
+bool DrawGraph::holdNext()
+{
+    int layer = 0;
+    while (selected_ && layers_[layer].figure.get() != selected_)
+        ++layer;
+    int part = selected_ ? part_ + 1 : 0;
+    for (int tries = 0; tries <= LayerCount; ++tries) {
+        const Slot& slot = layers_[layer];
+        if (slot.figure && slot.shown && slot.figure->hold(part)) {
+            selected_ = slot.figure.get();
+            part_ = part;
+            return true;
+        }
+        layer = (layer + 1) % LayerCount;
+        part = 0;
+    }
+    return false;
+}
+
+bool DrawGraph::add()
+{
+    for (const Slot& layer : layers_) {
+        if (layer.figure && layer.shown && layer.figure->add()) {
+            selected_ = layer.figure.get();
+            return true;
+        }
+    }
+    return false;
+}
+
+// False when the key does nothing here.
+bool DrawGraph::edit(const QKeyEvent& event)
+{
+    const QPoint step = toPicture({1, 1}) * (event.modifiers() & Qt::ShiftModifier ? 10 : 1);
+    const auto nudge = [this](int x, int y) { return selected_ && selected_->nudge({x, y}); };
+    switch (event.key()) {
+    case Qt::Key_Left: return nudge(-step.x(), 0);
+    case Qt::Key_Right: return nudge(step.x(), 0);
+    case Qt::Key_Up: return nudge(0, -step.y());
+    case Qt::Key_Down: return nudge(0, step.y());
+    case Qt::Key_Space: return event.isAutoRepeat() || (selected_ && selected_->toggle()) || holdNext() || add();
+    case Qt::Key_Insert: return add();
+    case Qt::Key_Return:
+    case Qt::Key_Enter: return selected_ && selected_->finish();
+    case Qt::Key_Delete:
+        if (!selected_ || selected_ != layers_[Covers].figure.get())
+            return false;
+        DeleteSelectCover();
+        return true;
+    }
+    return false;
+}
+
 void DrawGraph::keyPressEvent(QKeyEvent* event)
 {
-    if (event->key() == Qt::Key_Delete && selected_ && selected_ == layers_[Covers].figure.get()) {
-        DeleteSelectCover();
-        return;
-    }
-    const QPoint pixel = toPicture({1, 1});
-    QPoint by;
-    switch (event->key()) {
-    case Qt::Key_Left: by.setX(-pixel.x()); break;
-    case Qt::Key_Right: by.setX(pixel.x()); break;
-    case Qt::Key_Up: by.setY(-pixel.y()); break;
-    case Qt::Key_Down: by.setY(pixel.y()); break;
-    }
-    if (by.isNull() || !selected_ || !selected_->nudge(by)) {
+    if (!edit(*event)) {
         event->ignore();
         return;
     }
+    byKeys_ = true;
     keyEdited_ = true;
     update();
 }
@@ -272,10 +332,26 @@ void DrawGraph::keyPressEvent(QKeyEvent* event)
 // A key that is held down repeats; the page hears of the edit once.
 void DrawGraph::keyReleaseEvent(QKeyEvent* event)
 {
+    if (event->key() == Qt::Key_Space && selected_ && !event->isAutoRepeat())
+        selected_->release();
     if (!event->isAutoRepeat() && std::exchange(keyEdited_, false))
         reportEdit();
     else
         event->ignore();
+}
+
+void DrawGraph::focusInEvent(QFocusEvent* event)
+{
+    byKeys_ = event->reason() == Qt::TabFocusReason || event->reason() == Qt::BacktabFocusReason;
+    if (byKeys_ && !selected_)
+        holdNext();
+    update();
+}
+
+void DrawGraph::focusOutEvent(QFocusEvent*)
+{
+    byKeys_ = false;
+    update();
 }
 
 // The page may delete this widget meanwhile: nothing may follow the call.

@@ -16,6 +16,8 @@ class Figure;
 
 // Shows figures over a picture and lets the user edit them. All places are in units of the picture,
 // 0 to 8192 on both axes. What the user doesn't touch is handed back as it was given.
+// On the keyboard, the space bar takes hold of the next figure or corner, or turns a cell; arrow keys move, with Shift
+// faster; Insert draws, Enter ends a drawing, Delete removes a cover.
 class DrawGraph : public QWidget {
     Q_OBJECT
 
@@ -65,6 +67,8 @@ protected:
     void mouseReleaseEvent(QMouseEvent* event) override;
     void keyPressEvent(QKeyEvent* event) override;
     void keyReleaseEvent(QKeyEvent* event) override;
+    void focusInEvent(QFocusEvent* event) override;
+    void focusOutEvent(QFocusEvent* event) override;
 
 private:
     // From the lowest to the topmost.
@@ -77,7 +81,12 @@ private:
     void set(Layer layer, std::unique_ptr<Figure> figure);
     void show(Layer layer, bool on);
     std::vector<QPoint> points(Layer layer) const;
+    // By Tab, the user comes here only for something to edit.
+    void updateFocusPolicy();
     Figure* figureAt(QPoint at) const;
+    bool holdNext();
+    bool add();
+    bool edit(const QKeyEvent& event);
     QPoint toPicture(QPoint pixel) const;
     int reach() const;
     void reportEdit();
@@ -85,7 +94,9 @@ private:
     std::array<Slot, LayerCount> layers_;
     Figure* selected_ = nullptr;
     bool dragging_ = false;
+    bool byKeys_ = false;
     bool keyEdited_ = false;
+    int part_ = -1; // of the selected figure, when it was taken hold of by key
     QPoint mouse_;
     QPointer<QObject> page_;
 };

@@ -115,7 +115,9 @@ void PathFigure::paint(const Canvas& canvas) const
         painter.drawPolygon(shape);
         painter.setBrush(Qt::NoBrush);
     }
-    stroke(painter, Ink, [&] { closed ? painter.drawPolygon(shape) : painter.drawPolyline(shape); });
+    const bool heldWhole = canvas.selected && canvas.byKeys && held_.corner < 0;
+    stroke(painter, heldWhole ? Chosen : Ink,
+           [&] { closed ? painter.drawPolygon(shape) : painter.drawPolyline(shape); });
     if (drawing_) {
         for (const QPen& pen : {QPen(Shade, 3), QPen(Ink, 1, Qt::DashLine)}) {
             painter.setPen(pen);
@@ -147,8 +149,9 @@ void RectsFigure::paint(const Canvas& canvas) const
         canvas.painter.fillRect(area, fill_);
         canvas.painter.setBrush(Qt::NoBrush);
         stroke(canvas.painter, chosen ? Chosen : Ink, [&] { canvas.painter.drawRect(area); });
-        for (const QPointF corner : {area.topLeft(), area.topRight(), area.bottomLeft(), area.bottomRight()})
-            paintHandle(canvas.painter, corner, chosen);
+        const QPointF corners[] = {area.topLeft(), area.topRight(), area.bottomLeft(), area.bottomRight()};
+        for (int corner = 0; corner < 4; ++corner)
+            paintHandle(canvas.painter, corners[corner], chosen && (held_.corner < 0 || held_.corner == corner));
         if (!label_.isEmpty())
             paintBadge(canvas, area.center(), label_);
     }
@@ -190,6 +193,12 @@ void GridFigure::paint(const Canvas& canvas) const
             canvas.painter.fillRect(QRect(cell.bottomLeft(), QSize(cell.width(), 1)), QColor(0, 0, 0, 90));
             canvas.painter.fillRect(QRect(cell.topRight(), QSize(1, cell.height())), QColor(0, 0, 0, 90));
         }
+    }
+    if (canvas.selected && canvas.byKeys) {
+        canvas.painter.setBrush(Qt::NoBrush);
+        const QPoint from(x(current_.x()), y(current_.y()));
+        const QPoint to(x(current_.x() + 1), y(current_.y() + 1));
+        stroke(canvas.painter, Chosen, [&] { canvas.painter.drawRect(QRect(from, to)); });
     }
 }
 

@@ -12,6 +12,8 @@ namespace DARED {
 namespace {
 
 constexpr int SmallestSide = 128;
+// Between the points that are added without a mouse.
+constexpr int NewStep = PictureExtent / 8;
 
 int intoPicture(int value)
 {
@@ -136,6 +138,25 @@ bool PathFigure::finish()
     return true;
 }
 
+bool PathFigure::hold(int part)
+{
+    if (points_.empty() || part > int(points_.size()))
+        return false;
+    held_ = {part == 0 ? Qt::OpenHandCursor : Qt::SizeAllCursor, part - 1};
+    return true;
+}
+
+// One point after the other, until the path is finished.
+bool PathFigure::add()
+{
+    if (!drawing_)
+        return false;
+    const QPoint at = points_.empty() ? QPoint(PictureExtent, PictureExtent) / 2 : points_.back() + QPoint(NewStep, 0);
+    held_ = {Qt::SizeAllCursor, int(points_.size())};
+    begin({Qt::CrossCursor, held_.corner}, intoPicture(at));
+    return true;
+}
+
 void PathFigure::shift(QPoint by)
 {
     if (held_.corner >= 0)
@@ -241,6 +262,35 @@ void RectsFigure::release()
     }
 }
 
+bool RectsFigure::hold(int part)
+{
+    constexpr int parts = 5;
+    before_ = points_;
+    for (int item = 0; item < int(points_.size() / 2); ++item) {
+        if (!hasExtent(item))
+            continue;
+        if (part < parts) {
+            held_ = {part == 0 ? Qt::OpenHandCursor : Qt::SizeAllCursor, part - 1, item};
+            return true;
+        }
+        part -= parts;
+    }
+    return false;
+}
+
+bool RectsFigure::add()
+{
+    const int item = freeItem();
+    if (item < 0)
+        return false;
+    const QPoint center(PictureExtent / 2, PictureExtent / 2);
+    begin({Qt::CrossCursor, 3, item}, center);
+    points_[2 * item] -= QPoint(NewStep, NewStep);
+    points_[2 * item + 1] += QPoint(NewStep, NewStep);
+    held_ = {Qt::OpenHandCursor, -1, item};
+    return true;
+}
+
 bool RectsFigure::nudge(QPoint by)
 {
     if (!held_)
@@ -282,6 +332,12 @@ Grip MarkerFigure::gripAt(QPoint at, int reach) const
     return area.contains(at) ? Grip{Qt::OpenHandCursor} : Grip{};
 }
 
+bool MarkerFigure::hold(int part)
+{
+    held_ = {Qt::OpenHandCursor};
+    return part == 0;
+}
+
 void MarkerFigure::shift(QPoint by)
 {
     move(points_.data(), points_.data() + 2, by);
@@ -294,11 +350,10 @@ GridFigure::GridFigure(int rows, int columns, const MotionCells& cells)
 {
 }
 
-quint8* GridFigure::cellAt(QPoint at)
+QPoint GridFigure::cellAt(QPoint at) const
 {
-    if (at.x() < 0 || at.x() >= PictureExtent || at.y() < 0 || at.y() >= PictureExtent || rows_ == 0 || columns_ == 0)
-        return nullptr;
-    return &cells_.values[at.y() * rows_ / PictureExtent][at.x() * columns_ / PictureExtent];
+    return {std::clamp(at.x() * columns_ / PictureExtent, 0, columns_ - 1),
+            std::clamp(at.y() * rows_ / PictureExtent, 0, rows_ - 1)};
 }
 
 Grip GridFigure::gripAt(QPoint, int) const
@@ -308,23 +363,48 @@ Grip GridFigure::gripAt(QPoint, int) const
 
 void GridFigure::press(QPoint at, int)
 {
-    const quint8* cell = cellAt(at);
-    turnOn_ = cell && *cell == 0;
-    last_ = at;
-    drag(at);
+    current_ = cellAt(at);
+    toggle();
 }
 
-// The mouse may skip cells between two events.
 void GridFigure::drag(QPoint to)
 {
-    const QPoint way = to - last_;
-    const int steps = 1 + std::max(std::abs(way.x()), std::abs(way.y())) / SmallestSide;
-    for (int i = 1; i <= steps; ++i) {
-        quint8* cell = cellAt(last_ + way * i / steps);
-        if (cell && (*cell != 0) != turnOn_)
-            *cell = turnOn_;
+    current_ = cellAt(to);
+    mark();
+}
+
+bool GridFigure::nudge(QPoint by)
+{
+    const auto step = [](int distance) { return (distance > 0) - (distance < 0); };
+    current_ = {std::clamp(current_.x() + step(by.x()), 0, columns_ - 1),
+                std::clamp(current_.y() + step(by.y()), 0, rows_ - 1)};
+    if (marking_)
+        mark();
+    return true;
+}
+
+bool GridFigure::toggle()
+{
+    before_ = cells_;
+    first_ = current_;
+    turnOn_ = cells_.values[current_.y()][current_.x()] == 0;
+    marking_ = true;
+    mark();
+    return true;
+}
+
+void GridFigure::mark()
+{
+    cells_ = before_;
+    const auto [left, right] = std::minmax(first_.x(), current_.x());
+    const auto [top, bottom] = std::minmax(first_.y(), current_.y());
+    for (int row = top; row <= bottom; ++row) {
+        for (int column = left; column <= right; ++column) {
+            quint8& cell = cells_.values[row][column];
+            if ((cell != 0) != turnOn_)
+                cell = turnOn_;
+        }
     }
-    last_ = to;
 }
 
 } // namespace DARED

@@ -29,6 +29,7 @@ struct Canvas {
     QPainter& painter;
     QSize size;
     bool selected = false; // the figure was taken hold of last
+    bool byKeys = false;   // and is edited with the keyboard
     QPoint mouse;
 
     QPointF place(QPoint point) const;
@@ -46,8 +47,16 @@ public:
     virtual void release() {}
     // Ends the drawing of a figure that takes any number of points; false when none is going on.
     virtual bool finish() { return false; }
+
+    // For the keyboard. Takes hold of the figure as a whole (0) or of one of its corners; false when it has no more.
+    virtual bool hold(int part) = 0;
     // Moves what was taken hold of last; false when that can't be moved.
-    virtual bool nudge(QPoint) { return false; }
+    virtual bool nudge(QPoint by) = 0;
+    // Adds what the user may draw, and takes hold of it.
+    virtual bool add() { return false; }
+    // Changes what the cursor of the figure is on; false when it has none.
+    virtual bool toggle() { return false; }
+
     virtual void paint(const Canvas& canvas) const = 0;
 };
 
@@ -97,6 +106,8 @@ public:
     std::vector<QPoint> points() const override;
     Grip gripAt(QPoint at, int reach) const override;
     bool finish() override;
+    bool hold(int part) override;
+    bool add() override;
     void paint(const Canvas& canvas) const override;
 
 private:
@@ -117,7 +128,9 @@ public:
 
     Grip gripAt(QPoint at, int reach) const override;
     void release() override;
+    bool hold(int part) override;
     bool nudge(QPoint by) override;
+    bool add() override;
     void paint(const Canvas& canvas) const override;
     void removeHeld();
     void removeAll();
@@ -140,6 +153,7 @@ public:
     MarkerFigure(QPoint topLeft, QPoint bottomRight, QString text);
 
     Grip gripAt(QPoint at, int reach) const override;
+    bool hold(int part) override;
     void paint(const Canvas& canvas) const override;
 
 private:
@@ -149,6 +163,7 @@ private:
     QString text_;
 };
 
+// A click turns a cell, a drag marks a rectangle like the cell where it began.
 class GridFigure : public Figure {
 public:
     GridFigure(int rows, int columns, const MotionCells& cells);
@@ -157,16 +172,26 @@ public:
     Grip gripAt(QPoint at, int reach) const override;
     void press(QPoint at, int reach) override;
     void drag(QPoint to) override;
+    void release() override { marking_ = false; }
+    bool hold(int part) override { return part == 0 && rows_ > 0 && columns_ > 0; }
+    // By one cell. Marks a rectangle until the key that turned a cell is released.
+    bool nudge(QPoint by) override;
+    bool toggle() override;
     void paint(const Canvas& canvas) const override;
 
 private:
-    quint8* cellAt(QPoint at);
+    // The nearest one, by column and row.
+    QPoint cellAt(QPoint at) const;
+    void mark();
 
     int rows_;
     int columns_;
     MotionCells cells_;
-    QPoint last_;
+    MotionCells before_;
+    QPoint first_;
+    QPoint current_;
     bool turnOn_ = false;
+    bool marking_ = false;
 };
 
 } // namespace DARED

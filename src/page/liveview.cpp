@@ -146,6 +146,8 @@ DARED::VideoDisplayPanel* makeVideoPanel(QWidget* host)
     host->setFixedSize(PanelSize, PanelSize);
     panel->resize(PanelSize, PanelSize);
     panel->show();
+    // In the order of the form, not after it.
+    QWidget::setTabOrder(host, panel->grid(0)->overlay());
     return panel;
 }
 
