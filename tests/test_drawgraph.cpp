@@ -238,7 +238,7 @@ private Q_SLOTS:
                                                    {'v', Qt::Key_Down}};
         DrawGraph graph;
         graph.resize(256, 256);
-        QCOMPARE(graph.focusPolicy(), Qt::NoFocus);
+        QCOMPARE(graph.focusPolicy(), Qt::ClickFocus);
         Kinds.at(kind).draw(graph, given);
         QCOMPARE(graph.focusPolicy(), Qt::StrongFocus);
         QFocusEvent byTab(QEvent::FocusIn, Qt::TabFocusReason);

@@ -55,7 +55,7 @@ void DrawGraph::updateFocusPolicy()
 {
     const bool editable = std::any_of(layers_.begin(), layers_.end(),
                                       [](const Slot& layer) { return layer.figure && layer.shown; });
-    setFocusPolicy(editable ? Qt::StrongFocus : Qt::NoFocus);
+    setFocusPolicy(editable ? Qt::StrongFocus : Qt::ClickFocus);
 }
 
 std::vector<QPoint> DrawGraph::points(Layer layer) const
@@ -220,7 +220,7 @@ void DrawGraph::paintEvent(QPaintEvent*)
 
 void DrawGraph::mousePressEvent(QMouseEvent* event)
 {
-    if (event->button() != Qt::LeftButton || focusPolicy() == Qt::NoFocus) {
+    if (event->button() != Qt::LeftButton || focusPolicy() != Qt::StrongFocus) {
         event->ignore();
         return;
     }

@@ -105,9 +105,12 @@ void TimeTableView::paintEvent(QPaintEvent*)
         painter.fillRect(row, paper);
         for (std::size_t i = 0; i < layers_.size(); ++i) {
             for (const CJTTimePeriod& period : schedule_.days[std::size_t(day)]) {
-                if (period.IsEnabled(layers_[i].type))
-                    painter.fillRect(spanRect(row, i, period.begin.secondsOfDay(), period.end.secondsOfDay()),
-                                     layers_[i].color);
+                if (!period.IsEnabled(layers_[i].type))
+                    continue;
+                // The colour may be as light as the paper.
+                painter.setPen(layers_[i].color.darker());
+                painter.setBrush(layers_[i].color);
+                painter.drawRect(spanRect(row, i, period.begin.secondsOfDay(), period.end.secondsOfDay()));
             }
         }
         painter.setPen(faint);
@@ -119,6 +122,7 @@ void TimeTableView::paintEvent(QPaintEvent*)
             painter.drawLine(QPointF(row.left(), top), QPointF(row.right(), top));
         }
         painter.setPen(ink);
+        painter.setBrush(Qt::NoBrush);
         painter.drawRect(row);
 
         // The name must be readable on every colour of the periods below it.

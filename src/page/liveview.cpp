@@ -146,7 +146,8 @@ DARED::VideoDisplayPanel* makeVideoPanel(QWidget* host)
     host->setFixedSize(PanelSize, PanelSize);
     panel->resize(PanelSize, PanelSize);
     panel->show();
-    // In the order of the form, not after it.
+    // Tab comes here in the order of the form, not after it. Only widgets that take the focus have an order.
+    host->setFocusPolicy(Qt::ClickFocus);
     QWidget::setTabOrder(host, panel->grid(0)->overlay());
     return panel;
 }

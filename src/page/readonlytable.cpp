@@ -18,7 +18,7 @@ void setUpReadOnlyTable(QTableWidget* table, const std::vector<QString>& titles)
     table->setColumnCount(int(titles.size()));
     for (int column = 0; column < table->columnCount(); ++column)
         table->setHorizontalHeaderItem(column, makeItem(TableCell::key(titles[column])));
-    table->horizontalHeader()->setMinimumSectionSize(100);
+    table->horizontalHeader()->setMinimumSectionSize(60);
     table->horizontalHeader()->setSectionResizeMode(QHeaderView::ResizeToContents);
     table->horizontalHeader()->setStretchLastSection(true);
     table->horizontalHeader()->setSectionsClickable(false);
