@@ -271,7 +271,9 @@ private Q_SLOTS:
         }
         QCOMPARE(list->currentIndex() + number->value() + slider->value(), 0);
 
-        list->setFocus();
+        page.verticalScrollBar()->setValue(1000);
+        list->setFocus(Qt::TabFocusReason);
+        QCOMPARE(page.verticalScrollBar()->value(), 0);
         turnWheel(list, -1);
         QCOMPARE(list->currentIndex(), 1);
     }

@@ -3,7 +3,9 @@
 #include <QApplication>
 #include <QComboBox>
 #include <QDateTimeEdit>
+#include <QFocusEvent>
 #include <QLineEdit>
+#include <QScrollArea>
 #include <QScrollBar>
 #include <QTableView>
 
@@ -13,6 +15,15 @@ bool turnsByWheel(const QWidget* widget)
 {
     return qobject_cast<const QComboBox*>(widget) || qobject_cast<const QAbstractSpinBox*>(widget)
         || (qobject_cast<const QAbstractSlider*>(widget) && !qobject_cast<const QScrollBar*>(widget));
+}
+
+// Scroll areas do this by themselves only for a focus that comes from within.
+void scrollTo(QWidget* widget)
+{
+    for (QWidget* each = widget->parentWidget(); each; each = each->parentWidget()) {
+        if (auto* area = qobject_cast<QScrollArea*>(each))
+            area->ensureWidgetVisible(widget);
+    }
 }
 
 } // namespace
@@ -35,7 +46,7 @@ bool FormInput::holds(const QWidget* widget) const
 bool FormInput::eventFilter(QObject* watched, QEvent* event)
 {
     const auto type = event->type();
-    if (type != QEvent::Show && type != QEvent::Wheel && type != QEvent::MouseButtonRelease)
+    if (type != QEvent::Show && type != QEvent::Wheel && type != QEvent::MouseButtonRelease && type != QEvent::FocusIn)
         return false;
     auto* widget = qobject_cast<QWidget*>(watched);
     if (!widget || !holds(widget))
@@ -47,6 +58,10 @@ bool FormInput::eventFilter(QObject* watched, QEvent* event)
             widget->setFocusPolicy(Qt::StrongFocus);
         if (auto* table = qobject_cast<QTableView*>(widget))
             table->setTabKeyNavigation(false);
+    } else if (type == QEvent::FocusIn) {
+        const auto reason = static_cast<QFocusEvent*>(event)->reason();
+        if (reason == Qt::TabFocusReason || reason == Qt::BacktabFocusReason)
+            scrollTo(widget);
     } else if (type == QEvent::Wheel) {
         if (turnsByWheel(widget) && !widget->hasFocus()) {
             event->ignore();

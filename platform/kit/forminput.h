@@ -7,7 +7,7 @@ class QWidget;
 // What all fields below a widget do alike, also those that are made later:
 // - The wheel scrolls the page, unless the field below it has the focus.
 // - A click into a date or time selects the part below it, so that typing replaces it.
-// - Tab leaves a table; arrow keys move inside.
+// - Tab leaves a table; arrow keys move inside. What it reaches scrolls into view.
 class FormInput : public QObject {
     Q_OBJECT
 

@@ -10,7 +10,6 @@
 #include <QComboBox>
 #include <QGridLayout>
 #include <QLabel>
-#include <QScrollArea>
 #include <QTextDocument>
 
 namespace {
@@ -56,20 +55,10 @@ bool hasSnapChannels(const Linkage& linkage)
 LinkageBlock::LinkageBlock(QWidget* parent)
     : QGroupBox(parent)
 {
-    auto* rows = new QWidget;
-    grid_ = new QGridLayout(rows);
-    grid_->setContentsMargins(9, 6, 0, 6);
+    grid_ = new QGridLayout(this);
     grid_->setColumnMinimumWidth(0, fieldWidth);
     grid_->setColumnStretch(4, 1);
-    auto* area = new QScrollArea(this);
-    area->setFrameShape(QFrame::NoFrame);
-    area->setWidgetResizable(true);
-    area->setWidget(rows);
-    auto* column = new QVBoxLayout(this);
-    column->setContentsMargins(0, 0, 0, 0);
-    column->addWidget(area);
     buildRows();
-    grid_->setRowStretch(row_ + 1, 1);
 }
 
 void LinkageBlock::buildRows()

@@ -6,6 +6,7 @@
 #include "shell/pagetree.h"
 
 #include <QEvent>
+#include <QScrollBar>
 #include <QShortcut>
 
 #include <algorithm>
@@ -185,6 +186,7 @@ bool RemoteConfigContainer::showPage(int id)
         page->deviceHandle = deviceHandle();
         page->loginRecord = loginRecord_;
         ui_.hLayout->addWidget(page);
+        ui_.scrollArea->verticalScrollBar()->setValue(0);
         page_ = page;
         pageId_ = id;
     }
