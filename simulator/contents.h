@@ -8,8 +8,9 @@ LinkageAbility linkageAbility(bool camera);
 AlarmActions alarmActions(int channel, bool camera);
 
 // What the ready devices hold, by area.
-void putAlarms(SimulatedDevice& device, bool camera);
 void putAccount(SimulatedDevice& device, bool camera);
+void putAdvancedNetwork(SimulatedDevice& device, bool camera);
+void putAlarms(SimulatedDevice& device, bool camera);
 void putCloudStorage(SimulatedDevice& device, bool camera);
 void putDisks(SimulatedDevice& device, bool camera);
 void putNetwork(SimulatedDevice& device, bool camera);

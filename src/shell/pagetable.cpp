@@ -9,7 +9,11 @@
 #include "pages/network/cloud.h"
 #include "pages/network/ddns.h"
 #include "pages/network/ipv6.h"
+#include "pages/network/mobilenet.h"
 #include "pages/network/multicast.h"
+#include "pages/network/ntp.h"
+#include "pages/network/pppoe.h"
+#include "pages/network/snmp.h"
 #include "pages/network/tcpip.h"
 #include "pages/network/upnp.h"
 #include "pages/network/upnptm.h"
@@ -204,12 +208,12 @@ std::vector<PageRow> makeTable()
 
         group(149, "{K6033_Network} {K6041_Advanced}", 2),
         page(57, 149, "K6042_FTP", deviceNetwork && has(C::Ftp)),
-        page(20, 149, "K6043_NTP", deviceNetwork && has(F::Ntp)),
+        page(20, 149, "K6043_NTP", deviceNetwork && has(F::Ntp), create<NtpCfg>),
         page(14, 149, "K6044_Email", deviceNetwork && has(F::Email)),
-        page(93, 149, mobileNetworks, deviceNetwork && (has(F::Mobile3G) || has(F::Mobile4G))),
+        page(93, 149, mobileNetworks, deviceNetwork && (has(F::Mobile3G) || has(F::Mobile4G)), create<MobileNetCfg>),
         page(108, 149, "K6045_Wifi", deviceNetwork && has(F::Wifi)),
-        page(17, 149, "PPPOE", deviceNetwork && has(F::PPPoE)),
-        page(153, 149, "SNMP", deviceNetwork && has(F::Snmp)),
+        page(17, 149, "PPPOE", deviceNetwork && has(F::PPPoE), create<PPPOECfg>),
+        page(153, 149, "SNMP", deviceNetwork && has(F::Snmp), create<snmpCfg>),
         page(154, 149, "HTTPS", deviceNetwork && has(F::Https)),
 
         group(25, "K6046_PTZ", 8,
