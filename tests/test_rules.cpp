@@ -264,6 +264,20 @@ private Q_SLOTS:
         QCOMPARE(open.stored().subs[2].sensitivity.value, 7);
     }
 
+    void showsAnyRange()
+    {
+        const OpenRule open(SimulatedDevice::recorder(), pages[1], network, [](CJTSmartEvent&, CJTSmartEventBase& rule) {
+            rule.subs[0].sensitivity = {5, -1, INT_MAX};
+            rule.subs[1].sensitivity = {5, INT_MIN, INT_MAX};
+        });
+        auto* slider = open.find<QSlider>("hs_sensitive");
+        for (const int region : {0, 1}) {
+            open.choose(region);
+            slider->grab();
+            QCOMPARE(slider->value(), 5);
+        }
+    }
+
     void worksOnTheWholePicture()
     {
         for (const Page& kind : pages) {
