@@ -114,17 +114,18 @@ public:
 
     std::map<int, CJTSmartEventBase> rules;
 
+    int readRecord(int channel, CJTSmartEventBase& rule) override
+    {
+        rule = rules.at(channel);
+        return DeviceResult::Ok;
+    }
+    int writeRecord(int channel, CJTSmartEventBase& rule) override
+    {
+        rules.at(channel) = rule;
+        return DeviceResult::Ok;
+    }
+
 protected:
-    int readRules(CJTSmartEvent& out) override
-    {
-        out.records[out.channel] = rules.at(out.channel);
-        return DeviceResult::Ok;
-    }
-    int writeRules(CJTSmartEvent& in) override
-    {
-        rules.at(in.channel) = *in.find(in.channel);
-        return DeviceResult::Ok;
-    }
     bool isUsable(const CJTSmartEventBase&) const override { return true; }
 };
 
