@@ -195,7 +195,7 @@ int SimulatedDevice::call(quint64 session, const CgiCall& cgi, const IJTConfig* 
     call.cgi = cgi;
     call.writes = cgi.verb == CgiVerb::Set;
     call.timeoutMs = 5000;
-    return perform(session, std::move(call), {call.name, cgi.key}, const_cast<IJTConfig*>(in), out);
+    return perform(session, std::move(call), {itemName(cgi.item), cgi.key}, const_cast<IJTConfig*>(in), out);
 }
 
 int SimulatedDevice::perform(quint64 handle, DeviceCall call, const StoreKey& store, IJTConfig* in, IJTConfig* out)

@@ -89,6 +89,7 @@ private Q_SLOTS:
         row("cleared", "1.1.5 2.1.6", 2, 0, "", "1.1.5 2.0.6");
         row("first cleared", "1.1.5 2.1.6", 1, 0, "", "2.1.6 2.0.6");
         row("channel that the device lacks", "65.1.5 2.1.6", 0, 0, "", "2.1.6 2.0.6");
+        row("no channel at all", "-2147483648.1.5 2.1.6", 0, 0, "", "2.1.6 2.0.6");
         row("spent link for the same channel", "2.1.6 2.0.6", 0, 0, "", "2.1.6 2.0.6");
         row("by position", ".0.0 .1.5 .0.3", 3, 1, "9", ".0.0 .1.5 .1.9");
         row("by position, cleared", ".1.4 .1.5", 1, 0, "", ".0.4 .1.5");

@@ -114,17 +114,18 @@ public:
 
     std::map<int, CJTSmartEventBase> rules;
 
+    int readRecord(int channel, CJTSmartEventBase& rule) override
+    {
+        rule = rules.at(channel);
+        return DeviceResult::Ok;
+    }
+    int writeRecord(int channel, CJTSmartEventBase& rule) override
+    {
+        rules.at(channel) = rule;
+        return DeviceResult::Ok;
+    }
+
 protected:
-    int readRules(CJTSmartEvent& out) override
-    {
-        out.records[out.channel] = rules.at(out.channel);
-        return DeviceResult::Ok;
-    }
-    int writeRules(CJTSmartEvent& in) override
-    {
-        rules.at(in.channel) = *in.find(in.channel);
-        return DeviceResult::Ok;
-    }
     bool isUsable(const CJTSmartEventBase&) const override { return true; }
 };
 
@@ -262,6 +263,20 @@ private Q_SLOTS:
         QCOMPARE(open.stored().subs[0].sensitivity.value, 9);
         QCOMPARE(open.stored().subs[1].sensitivity.value, 31);
         QCOMPARE(open.stored().subs[2].sensitivity.value, 7);
+    }
+
+    void showsAnyRange()
+    {
+        const OpenRule open(SimulatedDevice::recorder(), pages[1], network, [](CJTSmartEvent&, CJTSmartEventBase& rule) {
+            rule.subs[0].sensitivity = {5, -1, INT_MAX};
+            rule.subs[1].sensitivity = {5, INT_MIN, INT_MAX};
+        });
+        auto* slider = open.find<QSlider>("hs_sensitive");
+        for (const int region : {0, 1}) {
+            open.choose(region);
+            slider->grab();
+            QCOMPARE(slider->value(), 5);
+        }
     }
 
     void worksOnTheWholePicture()

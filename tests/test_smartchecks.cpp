@@ -10,7 +10,11 @@ using R = SmartReject;
 
 class Page : public CommonWidget {
 public:
-    Page() { loginRecord = ::loginRecord(); }
+    Page()
+    {
+        deviceHandle = 1; // without a device nothing is asked
+        loginRecord = ::loginRecord();
+    }
     void refreshData() override { ++refreshes; }
 
     using CommonWidget::checkFaceSmartReject;

@@ -83,6 +83,8 @@ private Q_SLOTS:
         QTest::addColumn<QString>("withMode");
         QTest::newRow("split") << Group{1, 2, 3, {0, 3, 5}} << "1,*4,6" << "K6379_4Views_K0478_Channel:1,*4,6";
         QTest::newRow("single") << Group{1, 0, 3, {3}} << "4" << "K6373_SingleViewFullScreen_K0478_Channel:4";
+        QTest::newRow("no channel") << Group{1, 0, 0, {INT_MAX}} << "2147483648"
+                                    << "K6373_SingleViewFullScreen_K0478_Channel:2147483648";
         QTest::newRow("empty") << Group{1, 2, 0, {}} << "" << "";
         QTest::newRow("two parts") << Group{1, 8, 9, {0}} << "1" << "K6359_Twelve K6360_View_K0478_Channel:1";
     }

@@ -26,7 +26,11 @@ struct Ranged {
     int min = 0;
     int max = 0;
 
-    Range range() const { return {min, max}; }
+    // Within a billion, so that sliders can count from one end to the other.
+    Range range() const { return {std::clamp(min, -Most, Most), std::clamp(max, -Most, Most)}; }
+
+private:
+    static constexpr int Most = 1'000'000'000;
 };
 
 // A moment as the device's menus hold it: no time zone, and the hour may be 24.

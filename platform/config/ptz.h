@@ -34,10 +34,14 @@ struct CJTPtzPresetPointCfg : ConfigRecord<CJTPtzPresetPointCfg> {
 // Where the camera looks, as far as smart rules go by it.
 struct CJTPTZSmartCurrentPreset : ConfigRecord<CJTPTZSmartCurrentPreset> {
     static constexpr int None = 35;
+    static constexpr int Most = 0xffff;
 
     int channel = 0;
     int preset = None; // one less than its number
 
-    std::optional<int> number() const { return preset == None ? std::nullopt : std::optional(preset + 1); }
+    std::optional<int> number() const
+    {
+        return preset == None || preset < 0 || preset > Most ? std::nullopt : std::optional(preset + 1);
+    }
     qint64 requestKey() const override { return channel; }
 };

@@ -105,7 +105,7 @@ void ptzLinkDlg::showLinkage()
 {
     const std::vector<CJTPTZLink>& links = linkCfg.ptzLinks;
     for (std::size_t i = 0; i < links.size(); ++i) {
-        const std::size_t channel = namesChannels() && links[i].channelNamed ? std::size_t(links[i].channel - 1) : i;
+        const std::size_t channel = namesChannels() && links[i].channelNamed ? std::size_t(links[i].channel) - 1 : i;
         if (channel >= rows_.size())
             continue;
         const Row& row = rows_[channel];

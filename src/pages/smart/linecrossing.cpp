@@ -19,9 +19,9 @@ smartEventCrossLine::smartEventCrossLine(QWidget* parent)
 void smartEventCrossLine::showRegion(int index)
 {
     static const std::vector<Choice> all = {{"A<->B", 0}, {"A->B", 1}, {"A<-B", 2}};
-    region.type = rule().multiPointLine ? DrawRegion::MultiLine : DrawRegion::Line;
+    region.type = draft().multiPointLine ? DrawRegion::MultiLine : DrawRegion::Line;
     RulePage::showRegion(index);
-    const CJTSmartEventSub& line = *rule().sub(index);
+    const CJTSmartEventSub& line = *draft().sub(index);
     setChoices(directions_, offered(all, line.directionMask));
     setWidgetValue(directions_, line.direction);
 }
@@ -29,9 +29,9 @@ void smartEventCrossLine::showRegion(int index)
 void smartEventCrossLine::setDirection()
 {
     const QVariant direction = directions_->currentData();
-    CJTSmartEventSub* line = rule().sub(region.regionIndex);
+    CJTSmartEventSub* line = draft().sub(region.regionIndex);
     if (!line || !direction.isValid())
         return;
     line->direction = direction.toInt();
-    switchRegion(rule(), region.regionIndex);
+    switchRegion(region.regionIndex);
 }

@@ -17,7 +17,7 @@ SmartEventVirtualFocal::SmartEventVirtualFocal(QWidget* parent)
 Linkage SmartEventVirtualFocal::linkage() const
 {
     Linkage linkage = RulePage::linkage();
-    linkage.ability.schedule = rule().scheduleOffered;
+    linkage.ability.schedule = record().scheduleOffered;
     return linkage;
 }
 

@@ -27,7 +27,7 @@ TargetFilter offeredFilter(const RuleKind& kind, const TargetFilter& rule, const
 }
 
 RulePage::RulePage(const RuleKind& kind, QWidget* parent)
-    : smartEventBase(kind.figure, parent)
+    : smartEventBase(kind.readCode, kind.figure, parent)
     , kind_(kind)
 {
     setUp(ui_, ui_.labelNote, ui_.btn_save, ui_.btn_refresh);
@@ -49,8 +49,8 @@ RulePage::RulePage(const RuleKind& kind, QWidget* parent)
     switches_.bind(ui_.cb_vehc, [](auto& rule) -> auto& { return rule.filter.vehicle; });
 
     connect(ui_.cb_warnning, qOverload<int>(&QComboBox::currentIndexChanged), this, [this](int i) { showRegion(i); });
-    connect(ui_.btn_draw, &QPushButton::clicked, this, [this] { drawDefaultRegion(rule_, region.regionIndex); });
-    connect(ui_.btn_clear, &QPushButton::clicked, this, [this] { clearRegion(rule_, region.regionIndex); });
+    connect(ui_.btn_draw, &QPushButton::clicked, this, [this] { drawDefaultRegion(region.regionIndex); });
+    connect(ui_.btn_clear, &QPushButton::clicked, this, [this] { clearRegion(region.regionIndex); });
     connect(ui_.btn_copy, &QPushButton::clicked, this, &RulePage::copy);
     connect(ui_.cb_enable, &QCheckBox::toggled, this, &RulePage::updateFilters);
     for (QCheckBox* box : {ui_.cb_peds, ui_.cb_vehc})
@@ -91,11 +91,16 @@ template <class Value, class Record>
 void RulePage::addRow(const RuleKind::Row& row, Value Record::*field, const std::function<void(QWidget*)>& place)
 {
     const QString name = row.name;
-    auto& fields = std::get<Bindings<Record>&>(std::tie(ruleFields_, regionFields_));
+    const auto bind = [&](QWidget* widget) {
+        if constexpr (std::is_same_v<Record, CJTSmartEventSub>)
+            regionFields_.bind(widget, field);
+        else
+            fields.bind(widget, field);
+    };
     if constexpr (std::is_same_v<Value, bool>) {
         auto* box = makeWidget<autoFitCheckBox>(ui_.groupBox, name, row.text);
         place(box);
-        fields.bind(box, field);
+        bind(box);
     } else {
         auto* slider = makeWidget<JTSliderWithEdit>(ui_.groupBox, "hs_" + name);
         auto* edit = makeWidget<LineEditByLimit>(ui_.groupBox, "lineEdit_" + name);
@@ -105,7 +110,7 @@ void RulePage::addRow(const RuleKind::Row& row, Value Record::*field, const std:
         place(makeWidget<QLabel>(ui_.groupBox, "label_" + name, row.text));
         place(slider);
         place(edit);
-        fields.bind(slider, field);
+        bind(slider);
     }
 }
 
@@ -114,19 +119,14 @@ bool RulePage::load()
     forgetRegion();
     if (!runsOnChannel())
         return false;
-    CJTSmartEvent rules;
-    rules.channel = channel;
-    if (readRules(rules) != DeviceResult::Ok)
-        return false;
-    CJTSmartEventBase* rule = rules.find(channel);
-    if (!rule || !isUsable(*rule) || !loadPresets(*rule))
+    CJTSmartEventBase rule;
+    if (readRecord(channel, rule) != DeviceResult::Ok || !isUsable(rule) || !loadPresets(rule))
         return false;
     if (kind_.has(RuleKind::NamesAreas))
-        rule->ruleKind = CJTSmartEventBase::AreaRule;
+        rule.ruleKind = CJTSmartEventBase::AreaRule;
     if (kind_.deterrence != RuleKind::None && !deviceContext().deviceInfo.isCamera())
         running_ = getSmartReject(channel);
-    rule_ = *rule;
-    rules_ = std::move(rules);
+    setRecord(rule);
     return true;
 }
 
@@ -183,14 +183,14 @@ bool RulePage::loadPresets(const CJTSmartEventBase& rule)
 
 void RulePage::fill()
 {
-    filter_ = offeredFilter(kind_, rule_.filter, deviceContext());
+    filter_ = offeredFilter(kind_, record().filter, deviceContext());
     showAll({ui_.cb_peds}, filter_.humanOffered);
     showAll({ui_.cb_vehc}, filter_.vehicleOffered);
     showAll({ui_.label_preset, ui_.cb_preset}, !presets_.empty());
     showAll({ui_.groupBox_2}, kind_.has(RuleKind::Standalone) || filter_.humanOffered || filter_.vehicleOffered
                                   || !presets_.empty());
-    switches_.show(rule_);
-    ruleFields_.show(rule_);
+    switches_.show(record());
+    fields.show(record());
     showPresets();
     showRegions();
     ui_.groupBox_link->showLinkage(linkage());
@@ -208,7 +208,7 @@ void RulePage::showPresets()
 
 void RulePage::showRegions()
 {
-    const int count = int(rule_.subs.size());
+    const int count = int(record().subs.size());
     const int before = ui_.cb_warnning->currentIndex();
     std::vector<Choice> regions;
     for (int i = 0; i < count; ++i)
@@ -222,32 +222,24 @@ void RulePage::showRegions()
 
 void RulePage::showRegion(int index)
 {
-    storeRows(rule_);
-    switchRegion(rule_, index);
-    regionFields_.show(*rule_.sub(index));
-}
-
-void RulePage::storeRows(CJTSmartEventBase& rule)
-{
-    ruleFields_.store(rule);
-    storeRegion(rule);
-    if (CJTSmartEventSub* shown = rule.sub(region.regionIndex))
-        regionFields_.store(*shown);
+    switchRegion(index);
+    regionFields_.showPart(draft(), [index](CJTSmartEventBase& rule) { return rule.sub(index); });
 }
 
 void RulePage::filterChanged(bool on)
 {
     updateFilters();
-    const int sensitivity = rule_.filterSensitivity;
+    const int sensitivity = record().filterSensitivity;
     if (filling() || !on || !kind_.has(RuleKind::FilterLimits) || sensitivity <= 0)
         return;
-    storeRows(rule_);
-    for (CJTSmartEventSub& sub : rule_.subs) {
+    fields.store(draft());
+    for (CJTSmartEventSub& sub : draft().subs) {
         if (sub.sensitivity.range().contains(sensitivity))
             sub.sensitivity.value = sensitivity;
     }
-    if (const CJTSmartEventSub* shown = rule_.sub(region.regionIndex))
-        regionFields_.show(*shown);
+    fields.show(draft());
+    if (draft().sub(region.regionIndex))
+        showRegion(region.regionIndex);
 }
 
 void RulePage::updateFilters()
@@ -261,14 +253,14 @@ void RulePage::updateFilters()
 
 Linkage RulePage::linkage() const
 {
-    Linkage linkage = offeredLinkage(rule_, rules_.linkAbility, deviceContext());
+    Linkage linkage = offeredLinkage(record(), common().linkAbility, deviceContext());
     LinkageAbility& ability = linkage.ability;
     ability.schedule = ability.interval = true;
     limitDeterrence(ability, kind_.deterrence, running_);
     ability.warningLightSchedule = kind_.has(RuleKind::WarningLightSchedule);
     const bool hasTargets = kind_.has(RuleKind::Targets);
     ability.whistleSchedule = hasTargets && ability.whistle;
-    ability.autoTrack = hasTargets && rule_.autoTrackSupport && deviceContext().offers(FunctionOption::AutoTrack);
+    ability.autoTrack = hasTargets && record().autoTrackSupport && deviceContext().offers(FunctionOption::AutoTrack);
     return linkage;
 }
 
@@ -289,35 +281,26 @@ bool RulePage::confirmConflicts(const CJTSmartEventBase& rule)
         && checkSmartMutex(rule.enable ? kind_.conflict : -1, channel);
 }
 
-bool RulePage::prepare()
+bool RulePage::check(CJTSmartEventBase& edited)
 {
     if (lacksTarget())
         return false;
-    edited_ = rule_;
-    storeRows(edited_);
-    switches_.store(edited_);
+    storeRegion(edited);
+    switches_.store(edited);
     const QVariant preset = ui_.cb_preset->currentData();
     if (preset.isValid())
-        edited_.smartPreset = preset.toInt();
-    const LinkageBlock& actions = *ui_.groupBox_link;
-    if (edited_.smartPreset > MostPreset) {
+        edited.smartPreset = preset.toInt();
+    if (edited.smartPreset > MostPreset) {
         noteError("K0645_SaveFailed");
         return false;
     }
+    const LinkageBlock& actions = *ui_.groupBox_link;
     if (kind_.has(RuleKind::OutputsFirst) && refuse(actions.refusedOutputs()))
         return false;
-    if (!confirmConflicts(edited_) || refuse(actions.refusedOutputs()) || refuse(actions.refusedChannels()))
+    if (!confirmConflicts(edited) || refuse(actions.refusedOutputs()) || refuse(actions.refusedChannels()))
         return false;
-    static_cast<AlarmActions&>(edited_) = actions.linkage();
+    static_cast<AlarmActions&>(edited) = actions.linkage();
     return true;
-}
-
-int RulePage::send()
-{
-    CJTSmartEvent sent = rules_;
-    sent.channel = channel; // whatever the device's answer said
-    *sent.find(channel) = edited_;
-    return writeRules(sent);
 }
 
 void RulePage::sendFailed(int result)
@@ -328,27 +311,15 @@ void RulePage::sendFailed(int result)
 
 void RulePage::copy()
 {
-    if (!isLoaded() || lacksTarget())
+    if (lacksTarget())
         return;
     // What has been set in dialogs goes with it; other actions go as they were read.
-    CJTSmartEventBase source = rule_;
-    storeRows(source);
+    CJTSmartEventBase source = draft();
+    fields.store(source);
+    storeRegion(source);
     static_cast<AlarmActions&>(source) = ui_.groupBox_link->shownLinkage();
-
-    copyToChannels(this, channel, sameKindAs(channel), [&](int target) {
-        CJTSmartEvent rules;
-        rules.channel = target;
-        if (readRules(rules) == DeviceResult::Ok && rules.find(target)) {
-            rules.channel = target;
-            CJTSmartEventBase& rule = *rules.find(target);
-            rule = source;
-            copyAlarmLinkToChannel(source.link, rule.link, channel, target, deviceContext().deviceInfo.channelCount());
-            if (writeRules(rules) == DeviceResult::Ok) {
-                noteSuccess("K0646_SaveSuccess");
-                return true;
-            }
-        }
-        noteError(copyFailure(target));
-        return false;
+    copyRecord(*this, sameKindAs(channel), [&](CJTSmartEventBase& target, int to) {
+        target = source;
+        copyAlarmLinkToChannel(source.link, target.link, channel, to, deviceContext().deviceInfo.channelCount());
     });
 }

@@ -27,7 +27,7 @@ struct RuleKind {
     };
     static constexpr int None = -1;
 
-    quint32 readCode; // 0 where the page reads and writes the rule by itself
+    quint32 readCode; // 0 where the page overrides how the rule is read and written
     int function;     // where channels say which functions they have, or None
     int deterrence;   // where they say which lights and sounds these may use, or None
     int conflict;     // of checkSmartMutex(), or None
@@ -51,15 +51,7 @@ public:
 protected:
     RulePage(const RuleKind& kind, QWidget* parent);
 
-    CJTSmartEventBase& rule() { return rule_; }
-    const CJTSmartEventBase& rule() const { return rule_; }
     virtual void showRegion(int index);
-    // The figure shown and the values around it.
-    void storeRows(CJTSmartEventBase& rule);
-
-    // Between the page and the device, for the channel that the rules name.
-    virtual int readRules(CJTSmartEvent& rules) { return read(kind_.readCode, rules); }
-    virtual int writeRules(CJTSmartEvent& rules) { return write(kind_.readCode + 1, rules); }
     virtual bool isUsable(const CJTSmartEventBase& rule) const { return rule.ruleSupport; }
     // Asked with all edits but those of the linkage, before that is judged.
     virtual bool confirmConflicts(const CJTSmartEventBase& rule);
@@ -67,8 +59,7 @@ protected:
 
     bool load() override;
     void fill() override;
-    bool prepare() override;
-    int send() override;
+    bool check(CJTSmartEventBase& edited) override;
     void sendFailed(int result) override;
 
     Ui::RulePage ui_;
@@ -87,12 +78,8 @@ private:
 
     const RuleKind kind_;
     Bindings<CJTSmartEventBase> switches_; // whether the rule is on, and for whom
-    Bindings<CJTSmartEventBase> ruleFields_;
-    Bindings<CJTSmartEventSub> regionFields_;
+    PartBindings<CJTSmartEventBase, CJTSmartEventSub> regionFields_{fields};
 
-    CJTSmartEvent rules_;
-    CJTSmartEventBase rule_;                 // with the user's edits of regions that are no longer shown
-    CJTSmartEventBase edited_;               // with all edits
     TargetFilter filter_;                    // what is offered
     std::optional<SmartReject> running_;     // of devices that say with it what may deter
     std::vector<CJTPtzPresetPoint> presets_; // none when presets don't count

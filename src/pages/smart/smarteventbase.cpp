@@ -2,8 +2,8 @@
 
 #include "pages/smart/rulefigure.h"
 
-smartEventBase::smartEventBase(int drawMode, QWidget* parent)
-    : SettingsPage(parent)
+smartEventBase::smartEventBase(quint32 readCode, int drawMode, QWidget* parent)
+    : ChannelRecordPage(readCode, parent)
     , region(drawMode)
 {
     region.regionIndex = -1;
@@ -24,24 +24,24 @@ void smartEventBase::storeRegion(CJTSmartEventBase& rule)
     storeFigure(rule, region);
 }
 
-void smartEventBase::switchRegion(CJTSmartEventBase& rule, int index)
+void smartEventBase::switchRegion(int index)
 {
-    storeRegion(rule);
-    region = figureOf(rule, region.type, index);
-    drawRegion(rule.sub(index)->exist ? &region : nullptr);
+    storeRegion(draft());
+    region = figureOf(draft(), region.type, index);
+    drawRegion(draft().sub(index)->exist ? &region : nullptr);
 }
 
-void smartEventBase::drawDefaultRegion(CJTSmartEventBase& rule, int index)
+void smartEventBase::drawDefaultRegion(int index)
 {
-    storeRegion(rule);
+    storeRegion(draft());
     forgetRegion();
-    setDefaultFigure(rule, region.type, index);
-    switchRegion(rule, index);
+    setDefaultFigure(draft(), region.type, index);
+    switchRegion(index);
 }
 
-void smartEventBase::clearRegion(CJTSmartEventBase& rule, int index, int part, bool exist)
+void smartEventBase::clearRegion(int index, int part, bool exist)
 {
-    CJTSmartEventSub& sub = *rule.sub(index);
+    CJTSmartEventSub& sub = *draft().sub(index);
     if (part == 0)
         sub.exist = exist;
     if (region.type == DrawRegion::CountingLine) {

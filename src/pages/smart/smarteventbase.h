@@ -5,20 +5,20 @@
 #include "platform/config/smart.h"
 
 // A page about a rule whose lines or areas the user draws on the live view, one at a time. What the user has drawn
-// goes into the rule when another region is shown, and when the page asks for it.
-class smartEventBase : public SettingsPage {
+// goes into the draft of the rule when another region is shown, and when the page asks for it.
+class smartEventBase : public ChannelRecordPage<CJTSmartEvent> {
     Q_OBJECT
 
 protected:
-    smartEventBase(int drawMode, QWidget* parent);
+    smartEventBase(quint32 readCode, int drawMode, QWidget* parent);
 
     // These work on regions that the rule has. One that doesn't exist is shown as nothing.
-    void switchRegion(CJTSmartEventBase& rule, int index);
-    void drawDefaultRegion(CJTSmartEventBase& rule, int index);
+    void switchRegion(int index);
+    void drawDefaultRegion(int index);
     // Part 0 is the line or area itself, 1 a counter's box.
-    void clearRegion(CJTSmartEventBase& rule, int index, int part = 0, bool exist = false);
+    void clearRegion(int index, int part = 0, bool exist = false);
     void storeRegion(CJTSmartEventBase& rule);
-    // Before another rule is read, so that the figure shown never gets into it.
+    // Before another rule is shown, so that the figure shown never gets into it.
     void forgetRegion();
 
     DrawRegion region; // of the rule's region regionIndex; -1 for none

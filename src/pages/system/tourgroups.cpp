@@ -50,7 +50,7 @@ QString groupText(const CJTChannelGroup& group)
     QStringList numbers;
     for (const int channel : group.channels) {
         const bool isKey = group.mode != SingleView && channel == group.keyChannel;
-        numbers << (isKey ? "*" : "") + QString::number(channel + 1);
+        numbers << (isKey ? "*" : "") + QString::number(channel + qint64(1));
     }
     return numbers.join(',');
 }
