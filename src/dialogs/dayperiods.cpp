@@ -16,19 +16,6 @@ namespace {
 
 const QTime lastSecond(23, 59, 59);
 
-// A device may store the end of the day as 24:00:00, which the edits can't show.
-QTime shownTime(const CJTTime& time)
-{
-    return time.hour > 23 ? lastSecond : QTime(time.hour, time.minute, time.second);
-}
-
-void setTime(CJTTime& time, const QTime& shown)
-{
-    time.hour = shown.hour();
-    time.minute = shown.minute();
-    time.second = shown.second();
-}
-
 } // namespace
 
 DayPeriodForm::DayPeriodForm(const CJTAlarmScheduleCfg& schedule, int day, int typeMask, QWidget* parent)
@@ -104,7 +91,7 @@ void DayPeriodForm::build()
         const bool isBegin = edit_->objectName().startsWith("timeEdit_begin");
         edit_->setTime(isBegin ? QTime(0, 0) : lastSecond);
     });
-    connect(currentTime, &QPushButton::clicked, this, [this] { edit_->setTime(shownTime(CJTTime::now())); });
+    connect(currentTime, &QPushButton::clicked, this, [this] { edit_->setTime(shownBegin({CJTTime::now(), {}, 0})); });
     connect(allDays, &QCheckBox::clicked, this, [this](bool checked) {
         for (QCheckBox* day : days_)
             day->setChecked(checked || !day->isEnabled());
@@ -117,8 +104,8 @@ void DayPeriodForm::load(const std::vector<CJTTimePeriod>& periods)
 {
     for (std::size_t r = 0; r < rows_.size(); ++r) {
         const CJTTimePeriod period = r < periods.size() ? periods[r] : CJTTimePeriod();
-        rows_[r].begin->setTime(shownTime(period.begin));
-        rows_[r].end->setTime(shownTime(period.end));
+        rows_[r].begin->setTime(shownBegin(period));
+        rows_[r].end->setTime(shownEnd(period));
         for (const auto& [type, box] : rows_[r].types)
             box->setChecked(period.IsEnabled(type));
     }
@@ -144,8 +131,8 @@ bool DayPeriodForm::store(CJTAlarmScheduleCfg& schedule)
                 if (!testBit(typeMask_, type))
                     continue;
                 periods[r].SetEnable(type, box->isChecked());
-                setTime(periods[r].begin, rows_[r].begin->time());
-                setTime(periods[r].end, rows_[r].end->time());
+                storeTime(periods[r].begin, rows_[r].begin->time());
+                storeTime(periods[r].end, rows_[r].end->time());
             }
         }
     }

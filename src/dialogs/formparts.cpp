@@ -1,8 +1,17 @@
 #include "dialogs/formparts.h"
 
+#include "dialogs/scheduleedit.h"
 #include "platform/kit/buttons.h"
 
 #include <QDialog>
+
+std::vector<Choice> weekdayChoices()
+{
+    std::vector<Choice> choices;
+    for (const char* key : dayKeys)
+        choices.push_back({key, int(choices.size())});
+    return choices;
+}
 
 QHBoxLayout* makeConfirmRow(QDialog* dialog, const std::function<void()>& confirm)
 {

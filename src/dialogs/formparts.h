@@ -19,5 +19,8 @@ Widget* makeWidget(QWidget* parent, const QString& name, const QString& text = {
     return widget;
 }
 
+// The value is the day, counted from Sunday.
+std::vector<Choice> weekdayChoices();
+
 // The row with the buttons that end a dialog. Confirming is up to the caller, cancelling rejects.
 QHBoxLayout* makeConfirmRow(QDialog* dialog, const std::function<void()>& confirm);

@@ -6,6 +6,7 @@ namespace {
 
 const CJTTime startOfDay = CJTTime::ofDay(0);
 const CJTTime endOfDay = CJTTime::ofDay(23, 59, 59);
+const QTime lastSecond(23, 59, 59);
 
 CJTTime timeAt(int minutes) { return CJTTime::ofDay(minutes / 60, minutes % 60); }
 
@@ -14,6 +15,13 @@ void moveTo(CJTTime& time, int minutes)
 {
     time.hour = minutes / 60;
     time.minute = minutes % 60;
+}
+
+QTime shownTime(const CJTTime& time, const QTime& otherwise)
+{
+    if (time.hour == 24)
+        return lastSecond;
+    return QTime::isValid(time.hour, time.minute, time.second) ? QTime(time.hour, time.minute, time.second) : otherwise;
 }
 
 void widen(CJTTimePeriod& period, const CJTTimePeriod& by)
@@ -48,6 +56,23 @@ bool take(CJTTimePeriod& period, int type, CJTTimePeriod& span)
 }
 
 } // namespace
+
+QTime shownBegin(const CJTTimePeriod& period)
+{
+    return shownTime(period.begin, QTime(0, 0));
+}
+
+QTime shownEnd(const CJTTimePeriod& period)
+{
+    return shownTime(period.end, lastSecond);
+}
+
+void storeTime(CJTTime& time, const QTime& shown)
+{
+    time.hour = shown.hour();
+    time.minute = shown.minute();
+    time.second = shown.second();
+}
 
 bool insertPeriod(DayPeriods& day, int type, CJTTimePeriod span, int places)
 {

@@ -2,6 +2,8 @@
 
 #include "platform/base/schedule.h"
 
+#include <QTime>
+
 #include <climits>
 
 constexpr const char* dayKeys[] = {"K3748_Sunday",   "K3749_Monday", "K3750_Tuesday", "K3751_Wednesday",
@@ -19,6 +21,12 @@ constexpr PeriodType periodTypes[] = {
     {MotionPeriod, "K6202_MD", "Color/ColorMD", "#0CBFC2"},
     {AlarmPeriod, "K0631_Alarm", "Color/ColorAlarm", "#7D0000"},
 };
+
+// The times of a period as time fields show them. 24:00, the end of a day, is its last second there, and a time that no
+// clock has leaves the period open on its side.
+QTime shownBegin(const CJTTimePeriod& period);
+QTime shownEnd(const CJTTimePeriod& period);
+void storeTime(CJTTime& time, const QTime& shown);
 
 // What the editors do to the periods of one day. A day has as many places as it has periods: one without any type is
 // free. Some devices use only the first places, however many the day holds: these functions take that number.

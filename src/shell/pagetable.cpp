@@ -8,6 +8,8 @@
 #include "pages/network/bonjour.h"
 #include "pages/network/cloud.h"
 #include "pages/network/ddns.h"
+#include "pages/network/email.h"
+#include "pages/network/ftp.h"
 #include "pages/network/ipv6.h"
 #include "pages/network/mobilenet.h"
 #include "pages/network/multicast.h"
@@ -207,9 +209,9 @@ std::vector<PageRow> makeTable()
              create<AccessControlCfg>),
 
         group(149, "{K6033_Network} {K6041_Advanced}", 2),
-        page(57, 149, "K6042_FTP", deviceNetwork && has(C::Ftp)),
+        page(57, 149, "K6042_FTP", deviceNetwork && has(C::Ftp), create<FTPcfg>),
         page(20, 149, "K6043_NTP", deviceNetwork && has(F::Ntp), create<NtpCfg>),
-        page(14, 149, "K6044_Email", deviceNetwork && has(F::Email)),
+        page(14, 149, "K6044_Email", deviceNetwork && has(F::Email), create<EmailCfg>),
         page(93, 149, mobileNetworks, deviceNetwork && (has(F::Mobile3G) || has(F::Mobile4G)), create<MobileNetCfg>),
         page(108, 149, "K6045_Wifi", deviceNetwork && has(F::Wifi)),
         page(17, 149, "PPPOE", deviceNetwork && has(F::PPPoE), create<PPPOECfg>),

@@ -1,7 +1,6 @@
 #include "pages/system/dstcfg.h"
 
-#include "dialogs/scheduleedit.h"
-#include "page/texts.h"
+#include "dialogs/formparts.h"
 
 namespace {
 
@@ -13,14 +12,6 @@ const std::vector<Choice> months = {
 };
 const std::vector<Choice> weeks = {
     {"K6130_Week1st", 1}, {"K6131_Week2st", 2}, {"K6132_Week3st", 3}, {"K6133_Week4st", 4}, {"K6134_Week5st", lastWeek}};
-
-std::vector<Choice> weekdays()
-{
-    std::vector<Choice> choices;
-    for (const char* key : dayKeys)
-        choices.push_back({key, int(choices.size())});
-    return choices;
-}
 
 std::vector<Choice> numbers(int count)
 {
@@ -55,7 +46,7 @@ DSTCfg::DSTCfg(CJTDSTCfg& rule, QWidget* parent)
     for (const Row& row : rows_) {
         setChoices(row.month, months);
         setChoices(row.week, weeks);
-        setChoices(row.weekday, weekdays());
+        setChoices(row.weekday, weekdayChoices());
         setChoices(row.hour, numbers(24));
         setChoices(row.minute, numbers(60));
         const CJTTime& moment = rule.*row.momentOf;

@@ -1,0 +1,157 @@
+#include "pages/network/email.h"
+
+#include <QRegularExpressionValidator>
+
+namespace {
+
+constexpr std::size_t shownReceivers = 3;
+
+const QRegularExpression addressForm("^[A-Za-z0-9]+([-_.][A-Za-z0-9]+)*@([A-Za-z0-9]+[-.])+[A-Za-z0-9]{2,4}$");
+
+const char* outcome(int testState)
+{
+    switch (testState) {
+    case CJTEmailCfg::Sent:
+        return "K6306_TestMessageSentSuccessfully";
+    case CJTEmailCfg::NoConnection:
+        return "K6258_MailConnectFailed";
+    case CJTEmailCfg::MailError:
+        return "K6308_E-mailError!";
+    case CJTEmailCfg::OtherUserTesting:
+        return "K6554_OtherUserTesting";
+    }
+    return "K6307_FailedToSendTestMessage";
+}
+
+}
+
+EmailCfg::EmailCfg(QWidget* parent)
+    : RecordPage(JTDeviceIoCode::GetEmailCfg, parent)
+    , hasSchedule_(deviceContext().offers(FunctionOption::EmailSchedule))
+{
+    setUp(ui_, ui_.labelNote, ui_.pushButton_Save, ui_.pushButton_Refresh);
+    ui_.label_TestEmail->hide();
+    ui_.checkBox_SMTP->setHidden(deviceContext().deviceInfo.isCamera());
+    showAll({ui_.line, ui_.widget_2}, hasSchedule_);
+    ui_.widget_2->addType(TimerPeriod, "K6235_Enable", {"checkBox_enable_0", "checkBox_enable_1"});
+    ui_.widget_2->edit([this] { return &draft().schedules; });
+
+    ui_.lineEdit_Port->setRange(0, 65500);
+    for (LineEditByLimit* edit : {ui_.lineEdit_SMTP, ui_.lineEdit_UserName, ui_.lineEdit_Password, ui_.lineEdit_Theme})
+        edit->setCharLength(63);
+    for (LineEditByLimit* edit : addressFields()) {
+        edit->setCharLength(deviceContext().offers(FunctionOption::LongEmail) ? 63 : 31);
+        edit->setValidator(new QRegularExpressionValidator(addressForm, edit));
+    }
+
+    using Email = CJTEmailCfg;
+    fields.bind(ui_.checkBox_SMTP, &Email::smtpEnable);
+    fields.bind(ui_.lineEdit_SMTP, &Email::serverName);
+    fields.bind(ui_.lineEdit_Port, &Email::port);
+    fields.bind(ui_.checkBox_SSL, &Email::sslEnable);
+    fields.bind(ui_.lineEdit_UserName, &Email::userName);
+    fields.bind(ui_.lineEdit_Password, &Email::password);
+    fields.bind(ui_.lineEdit_Sender, &Email::sender);
+    fields.bind(ui_.lineEdit_Theme, &Email::title);
+    fields.bind(ui_.cb_snapinterval, &Email::snapInterval);
+    for (std::size_t i = 0; i < shownReceivers; ++i) {
+        fields.bindValue(addressFields()[i + 1],
+                         [i](const Email& email) { return i < email.receivers.size() ? email.receivers[i] : QString(); },
+                         [i](Email& email, const QVariant& address) {
+                             email.receivers.resize(std::max(email.receivers.size(), i + 1));
+                             email.receivers[i] = address.toString();
+                         });
+    }
+    fields.showWhen(&Email::snapIntervalOffered, {ui_.label_snapinterval, ui_.cb_snapinterval});
+
+    connect(ui_.checkBox_SMTP, &QCheckBox::toggled, this, &EmailCfg::updateEnabled);
+    connect(ui_.pushButton_EmailTest, &QPushButton::clicked, this, &EmailCfg::startTest);
+}
+
+std::vector<LineEditByLimit*> EmailCfg::addressFields() const
+{
+    return {ui_.lineEdit_Sender, ui_.lineEdit_Receiver1, ui_.lineEdit_Receiver2, ui_.lineEdit_Receiver3};
+}
+
+void EmailCfg::fill()
+{
+    std::vector<Choice> intervals;
+    for (int interval : record().snapIntervals)
+        intervals.push_back({QString::number(interval), interval});
+    setChoices(ui_.cb_snapinterval, intervals);
+    RecordPage::fill();
+    ui_.widget_2->showChosen();
+    updateEnabled();
+}
+
+void EmailCfg::updateEnabled()
+{
+    for (QWidget* field : std::initializer_list<QWidget*>{
+             ui_.lineEdit_SMTP, ui_.lineEdit_Port, ui_.checkBox_SSL, ui_.lineEdit_UserName, ui_.lineEdit_Password,
+             ui_.lineEdit_Sender, ui_.lineEdit_Theme, ui_.lineEdit_Receiver1, ui_.lineEdit_Receiver2,
+             ui_.lineEdit_Receiver3, ui_.cb_snapinterval})
+        field->setEnabled(ui_.checkBox_SMTP->isChecked());
+}
+
+bool EmailCfg::check(CJTEmailCfg& edited)
+{
+    if (hasSchedule_ && !ui_.widget_2->isInOrder())
+        return refuseInput("K4754_ErrMsgAboutTime");
+    if (edited.smtpEnable) {
+        for (const LineEditByLimit* field : addressFields()) {
+            if (!field->text().isEmpty() && !addressForm.match(field->text()).hasMatch())
+                return refuseInput("K8542_EmailAddressInvalid");
+        }
+        auto& receivers = edited.receivers;
+        receivers.erase(std::remove(receivers.begin(), receivers.end(), QString()), receivers.end());
+    } else {
+        const auto schedules = edited.schedules;
+        edited = record();
+        edited.smtpEnable = false;
+        edited.schedules = schedules;
+    }
+    if (hasSchedule_) {
+        ui_.widget_2->storeInto(edited.schedules);
+        edited.editChannel = ui_.widget_2->channel();
+    }
+    return true;
+}
+
+bool EmailCfg::refuseInput(const QString& reason)
+{
+    inform("K4705_Message", reason);
+    return false;
+}
+
+void EmailCfg::startTest()
+{
+    if (!isLoaded()) {
+        refuseInput(outcome(0));
+        return;
+    }
+    failedPolls_ = 0;
+    setTesting(true);
+    poller_.start([device = deviceHandle, stored = record()] {
+        Answer<CJTEmailCfg> answer{0, stored};
+        answer.result = JTDeviceIoControl(device, JTDeviceIoCode::TestEmail, &answer.record, &answer.record);
+        return answer;
+    }, [this](const auto& answer) { return showTest(answer); });
+}
+
+// True while the test goes on.
+bool EmailCfg::showTest(const Answer<CJTEmailCfg>& answer)
+{
+    constexpr int mostFailures = 3; // in a row
+    failedPolls_ = answer.isOk() ? 0 : failedPolls_ + 1;
+    if (answer.isOk() ? answer.record.testState == CJTEmailCfg::Testing : failedPolls_ < mostFailures)
+        return true;
+    setTesting(false);
+    inform("K4705_Message", outcome(answer.isOk() ? answer.record.testState : 0));
+    return false;
+}
+
+void EmailCfg::setTesting(bool on)
+{
+    ui_.groupBox_Email->setEnabled(!on);
+    ui_.label_TestEmail->setVisible(on);
+}

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "page/background.h"
+#include "page/settingspage.h"
+#include "platform/config/advancednetwork.h"
+#include "ui_email.h"
+
+// The mail server and account, who gets mail and when, and a test with what the device has stored.
+class EmailCfg : public RecordPage<CJTEmailCfg> {
+    Q_OBJECT
+
+public:
+    explicit EmailCfg(QWidget* parent = nullptr);
+
+protected:
+    void fill() override;
+    bool check(CJTEmailCfg& edited) override;
+
+private:
+    std::vector<LineEditByLimit*> addressFields() const;
+    void updateEnabled();
+    bool refuseInput(const QString& reason);
+
+    void startTest();
+    bool showTest(const Answer<CJTEmailCfg>& answer);
+    void setTesting(bool on);
+
+    Ui::EmailCfg ui_;
+    const bool hasSchedule_;
+    Poller poller_{this, 1000};
+    int failedPolls_ = 0;
+};

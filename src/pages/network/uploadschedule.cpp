@@ -1,0 +1,170 @@
+#include "pages/network/uploadschedule.h"
+
+#include "dialogs/formparts.h"
+#include "dialogs/scheduleedit.h"
+#include "page/channels.h"
+#include "page/widgetvalue.h"
+#include "platform/device/context.h"
+#include "platform/kit/buttons.h"
+
+#include <QDate>
+
+namespace {
+
+// For a channel that has no schedule yet: the whole of each day, switched off.
+CJTAlarmScheduleCfg unusedWeek()
+{
+    CJTAlarmScheduleCfg week;
+    for (auto& day : week.days)
+        day.assign(2, {CJTTime::ofDay(0), CJTTime::ofDay(23, 59, 59), 0});
+    return week;
+}
+
+}
+
+UploadSchedule::UploadSchedule(QWidget* parent)
+    : QWidget(parent)
+{
+    ui_.setupUi(this);
+    rows_ = {{{ui_.timeEdit_Start1, ui_.timeEdit_End1, {}}, {ui_.timeEdit_Start2, ui_.timeEdit_End2, {}}}};
+    fillChannels(ui_.comboBox_Channel);
+    setChoices(ui_.comboBox_Week, weekdayChoices());
+    ui_.comboBox_Week->setCurrentIndex(QDate::currentDate().dayOfWeek() % 7);
+    for (QComboBox* box : {ui_.comboBox_Channel, ui_.comboBox_Week})
+        connect(box, qOverload<int>(&QComboBox::currentIndexChanged), this, &UploadSchedule::choose);
+    for (const Row& row : rows_) {
+        for (QTimeEdit* time : {row.begin, row.end})
+            connect(time, &QTimeEdit::timeChanged, this, [this] { edited_ = true; });
+    }
+}
+
+void UploadSchedule::addType(int type, const QString& text, const std::array<const char*, 2>& names,
+                             const char* label)
+{
+    constexpr int titleRow = 2;
+    ui_.grid->setColumnStretch(ui_.grid->columnCount() - 1, 0);
+    const int column = ui_.grid->columnCount();
+    if (label)
+        ui_.grid->addWidget(makeWidget<QLabel>(this, label, text), titleRow, column, Qt::AlignCenter);
+    for (std::size_t i = 0; i < rows_.size(); ++i) {
+        auto* box = makeWidget<autoFitCheckBox>(this, names[i], label ? QString() : text);
+        connect(box, &QCheckBox::toggled, this, [this] { edited_ = true; });
+        ui_.grid->addWidget(box, titleRow + 1 + int(i), column, Qt::AlignCenter);
+        rows_[i].types[type] = box;
+    }
+    ui_.grid->setColumnStretch(column + 1, 1);
+}
+
+void UploadSchedule::offerAll()
+{
+    offersAll_ = true;
+    std::vector<Choice> channels = channelChoices();
+    channels.push_back({"K0019_All", All});
+    std::vector<Choice> days = weekdayChoices();
+    days.push_back({"K0019_All", All});
+    for (const auto& [box, choices] : {std::pair(ui_.comboBox_Channel, channels), std::pair(ui_.comboBox_Week, days)}) {
+        const int chosen = box->currentIndex();
+        setChoices(box, choices);
+        const QSignalBlocker quiet(box);
+        box->setCurrentIndex(chosen);
+    }
+}
+
+void UploadSchedule::edit(const std::function<Schedules*()>& find)
+{
+    find_ = find;
+}
+
+void UploadSchedule::choose()
+{
+    keepEdits();
+    showChosen();
+}
+
+void UploadSchedule::keepEdits()
+{
+    Schedules* schedules = edited_ ? find_() : nullptr;
+    if (schedules)
+        storeInto(*schedules);
+    edited_ = false;
+}
+
+void UploadSchedule::showChosen()
+{
+    channel_ = channel();
+    day_ = ui_.comboBox_Week->currentData().toInt();
+    edited_ = false;
+    const Schedules* schedules = find_();
+    // What stands there is what all of them get.
+    if (schedules && (channel_ == All || day_ == All))
+        return;
+
+    CJTAlarmScheduleCfg week;
+    if (schedules) {
+        const auto found = schedules->find(channel_);
+        week = found != schedules->end() ? found->second : offersAll_ ? unusedWeek() : week;
+    }
+    for (std::size_t i = 0; i < rows_.size(); ++i)
+        showRow(rows_[i], week.GetPeriod(day_, int(i)));
+    edited_ = false;
+}
+
+void UploadSchedule::showRow(const Row& row, const CJTTimePeriod* period)
+{
+    const CJTTimePeriod shown = period ? *period : CJTTimePeriod();
+    row.begin->setTime(shownBegin(shown));
+    row.end->setTime(shownEnd(shown));
+    row.begin->setEnabled(period);
+    row.end->setEnabled(period);
+    for (const auto& [type, box] : row.types) {
+        box->setChecked(shown.IsEnabled(type));
+        box->setEnabled(period);
+    }
+}
+
+void UploadSchedule::storeInto(Schedules& schedules) const
+{
+    for (int channel = 0; channel < deviceContext().deviceInfo.channelCount(); ++channel) {
+        if (channel_ != All && channel_ != channel)
+            continue;
+        const auto found = schedules.find(channel);
+        if (found != schedules.end()) {
+            storeInto(found->second);
+        } else if (offersAll_) {
+            CJTAlarmScheduleCfg week = unusedWeek();
+            if (storeInto(week))
+                schedules[channel] = week;
+        }
+    }
+}
+
+// False when that changes nothing.
+bool UploadSchedule::storeInto(CJTAlarmScheduleCfg& week) const
+{
+    bool changes = false;
+    for (int day = Sunday; day <= Saturday; ++day) {
+        for (std::size_t i = 0; i < rows_.size(); ++i) {
+            CJTTimePeriod* period = day_ == All || day_ == day ? week.GetPeriod(day, int(i)) : nullptr;
+            if (!period)
+                continue;
+            // Times that the fields can't show stay as the device has them.
+            CJTTimePeriod edited = *period;
+            if (rows_[i].begin->time() != shownBegin(edited))
+                storeTime(edited.begin, rows_[i].begin->time());
+            if (rows_[i].end->time() != shownEnd(edited))
+                storeTime(edited.end, rows_[i].end->time());
+            for (const auto& [type, box] : rows_[i].types)
+                edited.SetEnable(type, box->isChecked());
+            changes |= edited.begin != period->begin || edited.end != period->end || !edited.IsEnableEqual(*period);
+            *period = edited;
+        }
+    }
+    return changes;
+}
+
+bool UploadSchedule::isInOrder() const
+{
+    return std::all_of(rows_.begin(), rows_.end(), [](const Row& row) {
+        return !row.begin->isEnabled() || row.begin->time() <= row.end->time();
+    });
+}

@@ -1,0 +1,389 @@
+// What a device sends by itself: mail and FTP uploads, with their schedules.
+
+#include "dialogs/copychannels.h"
+#include "platform/config/advancednetwork.h"
+#include "tests/support.h"
+
+#include <QCheckBox>
+#include <QClipboard>
+#include <QComboBox>
+#include <QLineEdit>
+#include <QPushButton>
+#include <QTimeEdit>
+
+namespace {
+
+constexpr int emailPage = 14;
+constexpr int ftpPage = 57;
+constexpr int All = -1;
+
+void type(const OpenPage& open, const char* edit, const QString& text)
+{
+    open.find<QLineEdit>(edit)->setText(text);
+}
+
+void choose(const OpenPage& open, const char* box, const QVariant& value)
+{
+    auto* choices = open.find<QComboBox>(box);
+    choices->setCurrentIndex(choices->findData(value));
+}
+
+QTime time(const OpenPage& open, const char* edit)
+{
+    return open.find<QTimeEdit>(edit)->time();
+}
+
+void setTime(const OpenPage& open, const char* edit, int hour, int minute = 0, int second = 0)
+{
+    open.find<QTimeEdit>(edit)->setTime({hour, minute, second});
+}
+
+CJTEmailCfg email(const SimulatedDevice& device)
+{
+    return device.stored<CJTEmailCfg>(JTDeviceIoCode::GetEmailCfg);
+}
+
+CJTFtpCfg ftp(const SimulatedDevice& device)
+{
+    return device.stored<CJTFtpCfg>(JTDeviceIoCode::GetFtpCfg);
+}
+
+int beginHour(CJTFtpInfo& entry, int channel, int day)
+{
+    return entry.guards.at(channel).GetPeriod(day, 0)->begin.hour;
+}
+
+}
+
+Q_DECLARE_METATYPE(CJTTime)
+Q_DECLARE_METATYPE(std::vector<int>)
+
+class TestUploads : public QObject {
+    Q_OBJECT
+
+private Q_SLOTS:
+    void receiversThatAreNotShownStay()
+    {
+        const auto device = SimulatedDevice::recorder();
+        CJTEmailCfg stored = email(*device);
+        stored.receivers = {"a@x.org", "b@x.org", "c@x.org", "d@x.org", "e@x.org"};
+        device->put(JTDeviceIoCode::GetEmailCfg, stored);
+        const OpenPage open(device, emailPage);
+        type(open, "lineEdit_Receiver1", "");
+        type(open, "lineEdit_Receiver3", "new@x.org");
+        type(open, "lineEdit_Password", QString::fromUtf8("pässword"));
+        open.save();
+        QCOMPARE(email(*device).receivers, (std::vector<QString>{"b@x.org", "new@x.org", "d@x.org", "e@x.org"}));
+        QCOMPARE(email(*device).password, QString::fromUtf8("pässword"));
+    }
+
+    void mailSwitchedOffKeepsItsSettings()
+    {
+        const OpenPage open(SimulatedDevice::recorder(), emailPage);
+        type(open, "lineEdit_SMTP", "typed");
+        type(open, "lineEdit_Sender", "no address");
+        open.find<QCheckBox>("checkBox_SMTP")->click();
+        QVERIFY(!open.find<QLineEdit>("lineEdit_SMTP")->isEnabled());
+        choose(open, "comboBox_Channel", 2);
+        choose(open, "comboBox_Week", Monday);
+        setTime(open, "timeEdit_Start1", 9);
+        open.save();
+        CJTEmailCfg after = email(*open.device);
+        QVERIFY(!after.smtpEnable);
+        QCOMPARE(after.serverName, QString("smtp.example.com"));
+        QCOMPARE(after.editChannel, 2);
+        QCOMPARE(after.schedules[2].GetPeriod(Monday, 0)->begin.hour, 9);
+        QCOMPARE(after.schedules[1].GetPeriod(Monday, 0)->begin.hour, 8);
+    }
+
+    void mailAddressesAreChecked_data()
+    {
+        QTest::addColumn<QString>("address");
+        QTest::addColumn<bool>("passes");
+        QTest::newRow("none") << "" << true;
+        QTest::newRow("usual") << "night.shift@mail.example.com" << true;
+        QTest::newRow("short end") << "anna@example.c" << false;
+        QTest::newRow("no host") << "anna" << false;
+    }
+    void mailAddressesAreChecked()
+    {
+        QFETCH(QString, address);
+        QFETCH(bool, passes);
+        const BoxAnswers boxes;
+        const OpenPage open(SimulatedDevice::recorder(), emailPage);
+        type(open, "lineEdit_Receiver2", address);
+        open.save();
+        QCOMPARE(boxes.texts, passes ? QStringList() : QStringList("K8542_EmailAddressInvalid"));
+        QCOMPARE(open.device->calls(JTDeviceIoCode::SetEmailCfg).size(), std::size_t(passes));
+    }
+
+    void mailWorksWithoutSchedules()
+    {
+        const BoxAnswers boxes;
+        const auto device = SimulatedDevice::recorder();
+        CJTEmailCfg stored = email(*device);
+        stored.schedules.clear();
+        device->put(JTDeviceIoCode::GetEmailCfg, stored);
+        const OpenPage open(device, emailPage);
+        QVERIFY(!open.find<QTimeEdit>("timeEdit_Start1")->isEnabled());
+        type(open, "lineEdit_SMTP", "new.example");
+        open.save();
+        QCOMPARE(email(*device).serverName, QString("new.example"));
+        QVERIFY(email(*device).schedules.empty());
+
+        // Nor does the order of times count where none are shown.
+        auto ability = device->stored<CJTAbilityFunctionOption>(JTDeviceIoCode::GetAbilityFunctionOption);
+        ability.functions.set(FunctionOption::EmailSchedule, false);
+        device->put(JTDeviceIoCode::GetAbilityFunctionOption, ability);
+        stored.schedules[0].days[std::size_t(QDate::currentDate().dayOfWeek() % 7)] = {
+            {CJTTime::ofDay(9), CJTTime::ofDay(8), 0}};
+        device->put(JTDeviceIoCode::GetEmailCfg, stored);
+        const OpenPage without(device, emailPage);
+        without.save();
+        QVERIFY(!without.notesError());
+        QCOMPARE(boxes.texts, QStringList());
+    }
+
+    void storedTimesAreShownAndKept_data()
+    {
+        QTest::addColumn<CJTTime>("stored");
+        QTest::addColumn<QTime>("asBegin");
+        QTest::addColumn<QTime>("asEnd");
+        QTest::newRow("usual") << CJTTime::ofDay(7, 8, 9) << QTime(7, 8, 9) << QTime(7, 8, 9);
+        QTest::newRow("end of the day") << CJTTime::ofDay(24) << QTime(23, 59, 59) << QTime(23, 59, 59);
+        QTest::newRow("no time") << CJTTime::ofDay(12, 61) << QTime(0, 0) << QTime(23, 59, 59);
+    }
+    void storedTimesAreShownAndKept()
+    {
+        QFETCH(CJTTime, stored);
+        const auto device = SimulatedDevice::recorder();
+        CJTEmailCfg settings = email(*device);
+        settings.schedules[0].days[Monday][0] = {stored, stored, 0};
+        device->put(JTDeviceIoCode::GetEmailCfg, settings);
+        const OpenPage open(device, emailPage);
+        choose(open, "comboBox_Week", Monday);
+        QTEST(time(open, "timeEdit_Start1"), "asBegin");
+        QTEST(time(open, "timeEdit_End1"), "asEnd");
+        open.find<QCheckBox>("checkBox_enable_0")->click();
+        open.save();
+        const CJTTimePeriod after = *email(*device).schedules[0].GetPeriod(Monday, 0);
+        QVERIFY(after.begin == stored && after.end == stored && after.IsEnabled(TimerPeriod));
+    }
+
+    void periodsBeginBeforeTheyEnd()
+    {
+        const BoxAnswers boxes;
+        for (const int page : {emailPage, ftpPage}) {
+            const OpenPage open(SimulatedDevice::recorder(), page);
+            const auto writes = [&] {
+                return open.device->calls(page == emailPage ? JTDeviceIoCode::SetEmailCfg : JTDeviceIoCode::SetFtpCfg).size();
+            };
+            setTime(open, "timeEdit_Start2", 8, 0, 1);
+            setTime(open, "timeEdit_End2", 8);
+            open.save();
+            QCOMPARE(writes(), std::size_t(0));
+            QCOMPARE(boxes.texts.last(), QString("K4754_ErrMsgAboutTime"));
+            setTime(open, "timeEdit_Start2", 8);
+            open.save();
+            QCOMPARE(writes(), std::size_t(1));
+        }
+    }
+
+    void mailTestReportsItsOutcome_data()
+    {
+        QTest::addColumn<std::vector<int>>("states"); // as polled; below 0 the poll fails
+        QTest::addColumn<QString>("message");
+        QTest::newRow("sent") << std::vector<int>{1, 2} << "K6306_TestMessageSentSuccessfully";
+        QTest::newRow("no connection") << std::vector<int>{3} << "K6258_MailConnectFailed";
+        QTest::newRow("refused") << std::vector<int>{4} << "K6308_E-mailError!";
+        QTest::newRow("another user") << std::vector<int>{5} << "K6554_OtherUserTesting";
+        QTest::newRow("unknown") << std::vector<int>{0} << "K6307_FailedToSendTestMessage";
+        QTest::newRow("recovers") << std::vector<int>{-1, 2} << "K6306_TestMessageSentSuccessfully";
+        QTest::newRow("no answer") << std::vector<int>{-1, -1, -1} << "K6307_FailedToSendTestMessage";
+    }
+    void mailTestReportsItsOutcome()
+    {
+        QFETCH(std::vector<int>, states);
+        const BoxAnswers boxes;
+        const OpenPage open(SimulatedDevice::recorder(), emailPage);
+        std::atomic<std::size_t> polls{0};
+        open.device->handle(JTDeviceIoCode::TestEmail, [&](const DeviceCall&, IJTConfig*, IJTConfig* out) {
+            const int state = states.at(polls++);
+            dynamic_cast<CJTEmailCfg&>(*out).testState = state;
+            return std::min(state, 0);
+        });
+        type(open, "lineEdit_SMTP", "typed");
+        open.find<QPushButton>("pushButton_EmailTest")->click();
+        QVERIFY(!open.find<QWidget>("groupBox_Email")->isEnabled());
+        QVERIFY(open.find<QWidget>("label_TestEmail")->isVisible());
+        QTRY_COMPARE(boxes.texts.size(), 1);
+        QTEST(boxes.texts[0], "message");
+        QVERIFY(open.find<QWidget>("groupBox_Email")->isEnabled());
+        QVERIFY(!open.find<QWidget>("label_TestEmail")->isVisible());
+        QCOMPARE(polls.load(), states.size());
+        QCOMPARE(open.device->calls(JTDeviceIoCode::TestEmail)[0].sent<CJTEmailCfg>().serverName,
+                 QString("smtp.example.com"));
+    }
+
+    void ftpEditsEachEntryInItsPlace()
+    {
+        const auto device = SimulatedDevice::recorder();
+        CJTFtpCfg stored = ftp(*device);
+        CJTFtpInfo unknown = stored.entries[0];
+        unknown.type = 7;
+        stored.entries.insert(stored.entries.begin(), unknown);
+        device->put(JTDeviceIoCode::GetFtpCfg, stored);
+        const OpenPage open(device, ftpPage);
+        auto* types = open.find<QComboBox>("comboBox_Type");
+        QCOMPARE(types->count(), 2);
+        type(open, "lineEdit_Host", "records.example");
+        choose(open, "comboBox_Week", Monday);
+        setTime(open, "timeEdit_Start1", 3);
+        types->setCurrentIndex(1);
+        QVERIFY(!open.find<QLineEdit>("lineEdit_Size")->isEnabled());
+        QCOMPARE(time(open, "timeEdit_Start1"), QTime(8, 0));
+        open.find<QCheckBox>("checkBox_FTP")->click();
+        type(open, "lineEdit_Host", "pictures.example");
+        open.save();
+
+        CJTFtpCfg after = ftp(*device);
+        QCOMPARE(after.entries[0].serverName, unknown.serverName);
+        QCOMPARE(after.entries[1].serverName, QString("records.example"));
+        QCOMPARE(after.entries[2].serverName, QString("pictures.example"));
+        QCOMPARE(beginHour(after.entries[1], 0, Monday), 3);
+        QCOMPARE(beginHour(after.entries[2], 0, Monday), 8);
+    }
+
+    void ftpScheduleGoesToAllThatAreChosen_data()
+    {
+        QTest::addColumn<int>("channel");
+        QTest::addColumn<int>("day");
+        QTest::newRow("one day") << 1 << int(Tuesday);
+        QTest::newRow("all days") << 1 << All;
+        QTest::newRow("all channels") << All << int(Tuesday);
+        QTest::newRow("everything") << All << All;
+    }
+    void ftpScheduleGoesToAllThatAreChosen()
+    {
+        QFETCH(int, channel);
+        QFETCH(int, day);
+        const OpenPage open(SimulatedDevice::recorder(), ftpPage);
+        choose(open, "comboBox_Channel", channel);
+        choose(open, "comboBox_Week", day);
+        setTime(open, "timeEdit_Start1", 5);
+        open.save();
+        CJTFtpInfo entry = ftp(*open.device).entries[0];
+        for (int c = 0; c < 16; ++c) {
+            for (int d = Sunday; d <= Saturday; ++d)
+                QCOMPARE(beginHour(entry, c, d) == 5, (channel == All || channel == c) && (day == All || day == d));
+        }
+    }
+
+    void ftpLookingAtAllSpreadsNothing()
+    {
+        const OpenPage open(SimulatedDevice::recorder(), ftpPage);
+        choose(open, "comboBox_Week", Monday);
+        setTime(open, "timeEdit_Start1", 5);
+        choose(open, "comboBox_Week", All);
+        choose(open, "comboBox_Week", Tuesday);
+        open.save();
+        CJTFtpInfo entry = ftp(*open.device).entries[0];
+        QCOMPARE(beginHour(entry, 0, Monday), 5);
+        QCOMPARE(beginHour(entry, 0, Wednesday), 8);
+    }
+
+    void ftpChannelGetsAScheduleWithItsFirstEdit()
+    {
+        const auto device = SimulatedDevice::recorder();
+        CJTFtpCfg stored = ftp(*device);
+        stored.entries[0].guards.erase(4);
+        device->put(JTDeviceIoCode::GetFtpCfg, stored);
+        const OpenPage open(device, ftpPage);
+        choose(open, "comboBox_Channel", 4);
+        QCOMPARE(time(open, "timeEdit_End2"), QTime(23, 59, 59));
+        open.save();
+        QCOMPARE(ftp(*device).entries[0].guards.count(4), std::size_t(0));
+        choose(open, "comboBox_Week", Friday);
+        open.find<QCheckBox>("checkBox_Alarm2")->click();
+        open.save();
+        const CJTAlarmScheduleCfg added = ftp(*device).entries[0].guards.at(4);
+        QVERIFY(added.GetPeriod(Friday, 1)->IsEnableJustType(AlarmPeriod));
+        QVERIFY(!added.GetPeriod(Monday, 1)->IsHaveAnyEnable());
+    }
+
+    void ftpDirectoriesHaveNoSpecialCharacters()
+    {
+        const auto device = SimulatedDevice::recorder();
+        CJTFtpCfg stored = ftp(*device);
+        stored.entries[0].directory = "site/a";
+        device->put(JTDeviceIoCode::GetFtpCfg, stored);
+        const OpenPage open(device, ftpPage);
+        auto* edit = open.find<QLineEdit>("lineEdit_Dir");
+        edit->setCursorPosition(5);
+        QTest::keyClicks(edit, "x*/y");
+        QCOMPARE(edit->text(), QString("site/xya"));
+        QCOMPARE(open.note(), QString("K6477_FilenameContainTip\\ / : * ? \" < > |"));
+        QGuiApplication::clipboard()->setText("b|c");
+        edit->paste();
+        QCOMPARE(edit->text(), QString("site/xya"));
+        edit->selectAll();
+        QGuiApplication::clipboard()->setText("other");
+        edit->paste();
+        QCOMPARE(edit->text(), QString("other"));
+    }
+
+    void ftpCopyStopsAtTheFirstFailure()
+    {
+        const OpenPage open(SimulatedDevice::recorder(), ftpPage);
+        choose(open, "comboBox_Week", Monday);
+        setTime(open, "timeEdit_Start1", 5);
+        open.save();
+        setTime(open, "timeEdit_Start1", 6);
+        open.device->fail(JTDeviceIoCode::SetFtpCfg, -1, 1, 1);
+        whenOpen<selectCopyChannelDlg>([](selectCopyChannelDlg* dialog) {
+            const auto buttons = dialog->findChildren<QAbstractButton*>();
+            for (QAbstractButton* button : buttons) {
+                if (QStringList{"2", "3", "4"}.contains(button->text()))
+                    button->click();
+            }
+            dialog->accept();
+        });
+        open.find<QPushButton>("pushButton_Copy")->click();
+        QCOMPARE(open.note(), QString("K0478_Channel:3 K0645_SaveFailed"));
+        CJTFtpInfo entry = ftp(*open.device).entries[0];
+        QCOMPARE(beginHour(entry, 1, Monday), 5);
+        QCOMPARE(beginHour(entry, 2, Monday), 8);
+        QCOMPARE(beginHour(entry, 3, Monday), 8);
+
+        open.save(); // the edit is still there
+        entry = ftp(*open.device).entries[0];
+        QCOMPARE(beginHour(entry, 0, Monday), 6);
+        QCOMPARE(beginHour(entry, 1, Monday), 5);
+    }
+
+    void ftpTestReportsItsOutcome_data()
+    {
+        QTest::addColumn<int>("result");
+        QTest::addColumn<QString>("message");
+        QTest::newRow("works") << 0 << "K6309_FTPServerAvailable";
+        QTest::newRow("no connection") << 1 << "K6259_ServerConnectionFails";
+        QTest::newRow("wrong login") << 2 << "K6311_UserPwderror!";
+        QTest::newRow("other") << 7 << "K6310_FTPServerUnavailable";
+        QTest::newRow("no answer") << -1 << "K6310_FTPServerUnavailable";
+    }
+    void ftpTestReportsItsOutcome()
+    {
+        QFETCH(int, result);
+        const BoxAnswers boxes;
+        const OpenPage open(SimulatedDevice::recorder(), ftpPage);
+        open.device->handle(JTDeviceIoCode::TestFtp, [=](auto&&...) { return result; });
+        type(open, "lineEdit_Host", "typed");
+        open.find<QPushButton>("pushButton_Test")->click();
+        QTRY_COMPARE(boxes.texts.size(), 1);
+        QTEST(boxes.texts[0], "message");
+        QCOMPARE(open.device->calls(JTDeviceIoCode::TestFtp)[0].sent<CJTFtpInfo>().serverName, QString("ftp.example.com"));
+    }
+};
+
+QTEST_MAIN(TestUploads)
+#include "test_uploads.moc"
