@@ -14,6 +14,7 @@ void putAlarms(SimulatedDevice& device, bool camera);
 void putCloudStorage(SimulatedDevice& device, bool camera);
 void putDisks(SimulatedDevice& device, bool camera);
 void putNetwork(SimulatedDevice& device, bool camera);
+void putPresets(SimulatedDevice& device);
 void putRaid(SimulatedDevice& device, bool camera);
 void putRecording(SimulatedDevice& device, bool camera);
 void putSmart(SimulatedDevice& device, bool camera);
