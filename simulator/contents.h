@@ -13,6 +13,7 @@ void putAdvancedNetwork(SimulatedDevice& device, bool camera);
 void putAlarms(SimulatedDevice& device, bool camera);
 void putCloudStorage(SimulatedDevice& device, bool camera);
 void putDisks(SimulatedDevice& device, bool camera);
+void putEncoding(SimulatedDevice& device, bool camera);
 void putNetwork(SimulatedDevice& device, bool camera);
 void putRaid(SimulatedDevice& device, bool camera);
 void putRecording(SimulatedDevice& device, bool camera);
