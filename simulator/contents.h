@@ -13,6 +13,7 @@ void putAdvancedNetwork(SimulatedDevice& device, bool camera);
 void putAlarms(SimulatedDevice& device, bool camera);
 void putCloudStorage(SimulatedDevice& device, bool camera);
 void putDisks(SimulatedDevice& device, bool camera);
+void putEncoding(SimulatedDevice& device, bool camera);
 void putNetwork(SimulatedDevice& device, bool camera);
 void putPresets(SimulatedDevice& device);
 void putRaid(SimulatedDevice& device, bool camera);
