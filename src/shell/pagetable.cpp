@@ -4,7 +4,11 @@
 #include "pages/alarm/alarmports.h"
 #include "pages/alarm/exceptionhandle.h"
 #include "pages/alarm/motion.h"
+#include "pages/channel/audio.h"
+#include "pages/channel/auxoutput.h"
+#include "pages/channel/channelzero.h"
 #include "pages/channel/encoding.h"
+#include "pages/channel/stitching.h"
 #include "pages/network/accesscontrol.h"
 #include "pages/network/bonjour.h"
 #include "pages/network/cloud.h"
@@ -237,7 +241,7 @@ std::vector<PageRow> makeTable()
              may(R::ChannelType) && no(isType(camera)) && no(has(F::ChannelTypeEx) && allowed(145)) && allowedHere),
         page(9, 110, "ugm_authdisp.EncodeConfig", may(R::Encoding) && allowedHere, create<codeCfg>),
         page(158, 110, "K6052_RegionSplice", may(R::Encoding) && allowed(9) && notWeb && allowedHere),
-        page(142, 110, "K3544_Audio", has(F::Audio) && allowedHere),
+        page(142, 110, "K3544_Audio", has(F::Audio) && allowedHere, create<audioConfig>),
         page(116, 110, "ROI", has(F::Roi) && allowedHere),
         page(159, 110, "K6053_BlackConfig",
              lacks(F::NoCrop) && may(R::DisplayOutput) && isOtherThan(withoutScreens)
@@ -250,10 +254,10 @@ std::vector<PageRow> makeTable()
              may(R::Image) && allowedHere && has(F::Illumination) && lacks(F::IlluminationInImagePage)),
         page(114, 110, "K6057_OSDSetting", may(R::Encoding) && allowedHere),
         page(115, 110, "K6058_FishEye", has(F::FishEye) && allowedHere),
-        page(166, 110, "K6059_CVBS", has(F::Cvbs) && allowedHere),
+        page(166, 110, "K6059_CVBS", has(F::Cvbs) && allowedHere, create<CVBSCfg>),
 
         group(117, "K6060_ChannelZero", 10, has(F::ZeroChannel)),
-        page(118, 117, "ugm_authdisp.EncodeConfig", allowedHere),
+        page(118, 117, "ugm_authdisp.EncodeConfig", allowedHere, create<ZeroChannelCodeCfg>),
 
         group(22, "K6061_Alarm", 4),
         page(160, 22, "K6062_MotionDetection", may(R::Events) && has(AlarmOption::Motion) && allowedHere,
@@ -303,7 +307,7 @@ std::vector<PageRow> makeTable()
         page(37, 157, "ugm_authdisp.RecordMode", may(R::RecordMode) && allowedHere && isOtherThan(camera)),
 
         hidden(47, create<TourCfg>),
-        hidden(76),
+        hidden(76, create<ChannelImageStitching>),
         hidden(120, create<smartEventCrossLine>, "K3565_LineCrossing"),
         hidden(121, create<smartEventAreaIntrusion>, "K4749_AreaSmartEvent"),
         hidden(122, create<smartEventAreaIn>, "K6069_RegionEntrance"),
