@@ -27,6 +27,15 @@
 #include "pages/smart/arearules.h"
 #include "pages/smart/linecrossing.h"
 #include "pages/smart/picturerules.h"
+#include "pages/storage/cloudstorage.h"
+#include "pages/storage/hddadvancecfg.h"
+#include "pages/storage/hddbasecfg.h"
+#include "pages/storage/nascfg.h"
+#include "pages/storage/raid.h"
+#include "pages/storage/recordcfg.h"
+#include "pages/storage/recordcontrol.h"
+#include "pages/storage/smartcfg.h"
+#include "pages/storage/snapcfg.h"
 #include "pages/system/displaycfg.h"
 #include "pages/system/encodesmart.h"
 #include "pages/system/generalinfo.h"
@@ -296,15 +305,16 @@ std::vector<PageRow> makeTable()
         page(192, 189, "K8040_LPLibrary", anyUser && has(G::PlateLibrary)),
 
         group(157, "K6081_StorageSetting", 6),
-        page(138, 157, "K6034_Base", may(R::Disks) && has(F::Disks) && allowedHere),
-        page(139, 157, "K6041_Advanced", shown(138) && isOtherThan(camera) && allowedHere),
-        page(140, 157, "K6082_HardDiskSmart", shown(138) && has(C::DiskSmart) && allowedHere),
-        page(19, 157, plain("NAS"), shown(138) && has(F::Nas) && allowedHere),
-        page(184, 157, plain("RAID"), shown(138) && has(G::Raid) && allowedHere),
-        page(144, 157, "K6083_CloudStorage", network && has(F::CloudStorage)),
-        page(11, 157, "ugm_authdisp.RecordConfig", may(R::Recording) && allowedHere),
-        page(39, 157, "K6084_SnapshotSetting", may(R::Snapshot) && allowedHere),
-        page(37, 157, "ugm_authdisp.RecordMode", may(R::RecordMode) && allowedHere && isOtherThan(camera)),
+        page(138, 157, "K6034_Base", may(R::Disks) && has(F::Disks) && allowedHere, create<HDDBaseCfg>),
+        page(139, 157, "K6041_Advanced", shown(138) && isOtherThan(camera) && allowedHere, create<HDDAdvanceCfg>),
+        page(140, 157, "K6082_HardDiskSmart", shown(138) && has(C::DiskSmart) && allowedHere, create<smartCfg>),
+        page(19, 157, plain("NAS"), shown(138) && has(F::Nas) && allowedHere, create<NasCfg>),
+        page(184, 157, plain("RAID"), shown(138) && has(G::Raid) && allowedHere, create<RAID>),
+        page(144, 157, "K6083_CloudStorage", network && has(F::CloudStorage), create<CloudStorage>),
+        page(11, 157, "ugm_authdisp.RecordConfig", may(R::Recording) && allowedHere, create<RecordCfg>),
+        page(39, 157, "K6084_SnapshotSetting", may(R::Snapshot) && allowedHere, create<SnapCfg>),
+        page(37, 157, "ugm_authdisp.RecordMode", may(R::RecordMode) && allowedHere && isOtherThan(camera),
+             create<RecordControl>),
 
         hidden(47, create<TourCfg>),
         hidden(76, create<ChannelImageStitching>),
