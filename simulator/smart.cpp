@@ -1,6 +1,5 @@
 #include "simulator/contents.h"
 
-#include "platform/config/ptz.h"
 #include "platform/config/smart.h"
 #include "platform/device/context.h"
 
@@ -73,26 +72,6 @@ static void putRules(SimulatedDevice& device, bool camera)
     device.put(GetSmartChannel, analog);
     device.handle(GetFishEyeChnShow, [](const DeviceCall&, IJTConfig*, IJTConfig* out) {
         dynamic_cast<CJTFishEyeChnShow&>(*out).show = true;
-        return DeviceResult::Ok;
-    });
-}
-
-static void putPresets(SimulatedDevice& device)
-{
-    CJTPtzPresetPointCfg points;
-    points.presets = {{1, "Gate"}, {2, "Parking lot"}, {5, {}}};
-    CJTPTZSmartCurrentPreset current;
-    current.preset = 1;
-    device.put(JTDeviceIoCode::GetPtzAdvCfg, CJTPtzAdvCfg());
-    device.put(JTDeviceIoCode::GetPtzPresetPointCfg, points);
-    device.put(JTDeviceIoCode::GetPTZSmartCurrentPreset, current);
-    device.handle("PTZ", [&device](const DeviceCall&, IJTConfig* in, IJTConfig*) {
-        const auto& order = dynamic_cast<const PtzOrder&>(*in);
-        CJTPTZSmartCurrentPreset current;
-        current.channel = order.channel;
-        current.preset = int(order.p2) - 1;
-        if (order.command == JTPtzCommand::GotoPreset)
-            device.put(JTDeviceIoCode::GetPTZSmartCurrentPreset, current);
         return DeviceResult::Ok;
     });
 }

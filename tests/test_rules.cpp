@@ -689,6 +689,63 @@ private Q_SLOTS:
         QVERIFY(!open.find<QPushButton>("btn_save")->isEnabled());
     }
 
+    void showsTheRuleOfTheNewView()
+    {
+        const OpenRule open(SimulatedDevice::camera(), pages[0], 0);
+        const CJTSmartEventBase before = open.stored();
+        const auto* sensitivity = open.find<QSlider>("hs_sensitive");
+        open.find<QSlider>("hs_sensitive")->setValue(9);
+        open.find<QComboBox>("cb_preset")->setCurrentIndex(0);
+        QCOMPARE(sensitivity->value(), 9); // the camera still has the old rule
+        QTRY_COMPARE(sensitivity->value(), 5);
+        QCOMPARE(open.page->drawGraph->GetPoints(), figure(pages[0], open.stored(), 0));
+        QVERIFY(figure(pages[0], open.stored(), 0) != figure(pages[0], before, 0));
+        open.drag();
+        open.save();
+        QCOMPARE(open.stored().smartPreset, 1);
+        open.find<QComboBox>("cb_preset")->setCurrentIndex(1);
+        QTRY_COMPARE(open.page->drawGraph->GetPoints(), figure(pages[0], before, 0));
+    }
+
+    void keepsEditsWhereOneRuleServesAllViews()
+    {
+        const auto device = SimulatedDevice::camera();
+        device->handle("PTZ", [&](const DeviceCall&, IJTConfig*, IJTConfig*) {
+            CJTPTZSmartCurrentPreset gate;
+            gate.preset = 0;
+            device->put(JTDeviceIoCode::GetPTZSmartCurrentPreset, gate);
+            return DeviceResult::Ok;
+        });
+        const OpenRule open(device, pages[0], 0);
+        open.find<QSlider>("hs_sensitive")->setValue(9);
+        open.find<QComboBox>("cb_preset")->setCurrentIndex(0);
+        QTRY_COMPARE(device->calls(pages[0].code).size(), std::size_t(2)); // at once, and on arrival
+        QCOMPARE(open.find<QSlider>("hs_sensitive")->value(), 9);
+        QCOMPARE(device->calls("PTZ").size(), std::size_t(1));
+    }
+
+    void keepsTheChosenPresetWhileTheCameraTurns()
+    {
+        const OpenRule open(SimulatedDevice::camera(), pages[0], 0);
+        auto* preset = open.find<QComboBox>("cb_preset");
+        open.find<QSlider>("hs_sensitive")->setValue(9);
+        preset->setCurrentIndex(0);
+        open.save();
+        QCOMPARE(preset->currentText(), QString("Gate"));
+        open.save();
+        QCOMPARE(open.stored().smartPreset, 1);
+        const auto turned = [&] {
+            return open.device->stored<CJTPTZSmartCurrentPreset>(JTDeviceIoCode::GetPTZSmartCurrentPreset).preset == 0;
+        };
+        QTRY_VERIFY(turned());
+        QCOMPARE(open.stored().subs[0].sensitivity.value, 9);
+
+        preset->setCurrentIndex(2);
+        open.page->refreshData();
+        QCOMPARE(preset->currentText(), QString("Gate"));
+        QCOMPARE(open.device->calls("PTZ").size(), std::size_t(2));
+    }
+
     void copiesToChannels_data() { eachPage(); }
     void copiesToChannels()
     {

@@ -14,6 +14,8 @@ struct CJTPTZLink {
     int channel = 1; // counted from 1
     // Otherwise the link's position in its list is the channel. The first link speaks for all.
     bool channelNamed = true;
+
+    auto tie() const { return std::tie(action, number, channel, channelNamed); }
 };
 
 // What an alarm sets off. Bit n of a mask stands for channel or output n; times are in seconds.
@@ -52,6 +54,15 @@ struct CJTAlarmLinkCfg {
     int whistleTimes = 0;
     bool autoTrack = false; // the camera follows what set off the alarm
     int autoTrackTime = 0;
+
+    auto tie() const
+    {
+        return std::tie(alarmInterval, recordEnable, recordMask, recordDelay, tourEnable, tourMask, snapEnable, snapMask,
+                        snapInterval, alarmOutEnable, alarmOutMask, alarmOutDelay, ptzEnable, ptzLinks, screenTipEnable,
+                        emailEnable, buzzerEnable, buzzerTime, whiteLightMode, whiteLightDelay, whiteLightDeterrence,
+                        warmLightDeterrence, smartFillEnable, smartFillDuration, warningLightEnable, flickerFreq,
+                        warningLightDuration, whistleEnable, whistleTimes, autoTrack, autoTrackTime);
+    }
 };
 
 // Which of these a device offers for an alarm, and within which limits.
@@ -104,6 +115,8 @@ struct LinkageAbility {
 struct AudioFile {
     QString name;
     bool listed = false; // offered to the user
+
+    auto tie() const { return std::tie(name, listed); }
 };
 
 // What every alarm record and smart rule says of its actions.

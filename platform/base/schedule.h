@@ -21,6 +21,8 @@ struct CJTTimePeriod {
     void setEnableJustType(int type) { types = quint32(1) << type; }
     bool IsEnableEqual(const CJTTimePeriod& other) const { return types == other.types; }
     bool IsHaveAnyEnable() const { return types != 0; }
+
+    auto tie() const { return std::tie(begin, end, types); }
 };
 
 struct CJTAlarmScheduleCfg {
@@ -40,6 +42,8 @@ struct CJTAlarmScheduleCfg {
         if (day >= Sunday && day <= Saturday)
             days[std::size_t(day)].push_back(period);
     }
+
+    auto tie() const { return std::tie(days); }
 };
 
 // The week of a record that speaks CGI: a period is on when it has the type MotionPeriod, and days may end at 24:00.

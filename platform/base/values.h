@@ -11,15 +11,28 @@
 #include <type_traits>
 #include <vector>
 
+// Values that tie their members compare by them.
+template <class T>
+auto operator==(const T& a, const T& b) -> decltype(a.tie() == b.tie())
+{
+    return a.tie() == b.tie();
+}
+
+template <class T>
+auto operator!=(const T& a, const T& b) -> decltype(a.tie() == b.tie())
+{
+    return !(a == b);
+}
+
 struct Range {
     int min = 0;
     int max = 0;
 
     bool contains(int value) const { return value >= min && value <= max; }
     int clamp(int value) const { return std::clamp(value, min, std::max(min, max)); }
+    auto tie() const { return std::tie(min, max); }
 };
 
-inline bool operator==(const Range& a, const Range& b) { return a.min == b.min && a.max == b.max; }
 
 struct Ranged {
     int value = 0;
@@ -28,6 +41,7 @@ struct Ranged {
 
     // Within a billion, so that sliders can count from one end to the other.
     Range range() const { return {std::clamp(min, -Most, Most), std::clamp(max, -Most, Most)}; }
+    auto tie() const { return std::tie(value, min, max); }
 
 private:
     static constexpr int Most = 1'000'000'000;
@@ -55,8 +69,6 @@ struct CJTTime {
     auto tie() const { return std::tie(year, month, day, hour, minute, second); }
 };
 
-inline bool operator==(const CJTTime& a, const CJTTime& b) { return a.tie() == b.tie(); }
-inline bool operator!=(const CJTTime& a, const CJTTime& b) { return a.tie() != b.tie(); }
 inline bool operator<(const CJTTime& a, const CJTTime& b) { return a.tie() < b.tie(); }
 
 class CJTUrl {
@@ -80,9 +92,9 @@ struct CJTSize {
     int height = 0;
 
     bool isValid() const { return width > 0 && height > 0; }
+    auto tie() const { return std::tie(width, height); }
 };
 
-inline bool operator==(const CJTSize& a, const CJTSize& b) { return a.width == b.width && a.height == b.height; }
 
 struct CJTResolutionInfo {
     int type = 0;
@@ -104,7 +116,6 @@ struct CJTPosition {
     auto tie() const { return std::tie(left, top, right, bottom); }
 };
 
-inline bool operator==(const CJTPosition& a, const CJTPosition& b) { return a.tie() == b.tie(); }
 
 // Each rectangle as its top left and its bottom right corner, and back.
 std::vector<QPoint> toCorners(const std::vector<CJTPosition>& rects);

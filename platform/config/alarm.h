@@ -77,6 +77,11 @@ struct TargetFilter {
     bool otherOffered = false;
     bool required = false; // one of human and vehicle must be on
     bool locked = false;
+
+    auto tie() const
+    {
+        return std::tie(human, vehicle, other, humanOffered, vehicleOffered, otherOffered, required, locked);
+    }
 };
 
 // Smart motion detection of one channel.

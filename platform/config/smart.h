@@ -75,6 +75,12 @@ struct CJTSmartEventSub {
     bool journey = false;
     bool weight = false;
     bool offsets = false;
+
+    auto tie() const
+    {
+        return std::tie(exist, areaPoints, startPoint, endPoint, lineExPoints, multiLineValue, direction, directionMask,
+                        sensitivity, timeThreshold, percent, journey, weight, offsets);
+    }
 };
 
 // A smart rule of one channel, of whatever kind.
@@ -101,6 +107,13 @@ struct CJTSmartEventBase : AlarmActions {
         return index >= 0 && index < int(subs.size()) ? &subs[std::size_t(index)] : nullptr;
     }
     const CJTSmartEventSub* sub(int index) const { return const_cast<CJTSmartEventBase*>(this)->sub(index); }
+
+    auto tie() const
+    {
+        return std::tie(link, schedule, warningLightSchedule, whistleSchedule, audioFiles, audioFileId, enable,
+                        ruleSupport, scheduleOffered, ruleKind, subs, filter, filterSensitivity, smartPresetSupport,
+                        smartPreset, autoTrackSupport, multiPointLine, threshold, osdPosition);
+    }
 };
 
 struct CJTSmartEvent : ChannelRecords<CJTSmartEvent, CJTSmartEventBase> {

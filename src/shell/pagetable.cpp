@@ -4,6 +4,7 @@
 #include "pages/alarm/alarmports.h"
 #include "pages/alarm/exceptionhandle.h"
 #include "pages/alarm/motion.h"
+#include "pages/channel/encoding.h"
 #include "pages/network/accesscontrol.h"
 #include "pages/network/bonjour.h"
 #include "pages/network/cloud.h"
@@ -236,7 +237,7 @@ std::vector<PageRow> makeTable()
                  && allowedHere),
         page(111, 110, "ugm_authdisp.ChannelType",
              may(R::ChannelType) && no(isType(camera)) && no(has(F::ChannelTypeEx) && allowed(145)) && allowedHere),
-        page(9, 110, "ugm_authdisp.EncodeConfig", may(R::Encoding) && allowedHere),
+        page(9, 110, "ugm_authdisp.EncodeConfig", may(R::Encoding) && allowedHere, create<codeCfg>),
         page(158, 110, "K6052_RegionSplice", may(R::Encoding) && allowed(9) && notWeb && allowedHere),
         page(142, 110, "K3544_Audio", has(F::Audio) && allowedHere),
         page(116, 110, "ROI", has(F::Roi) && allowedHere),

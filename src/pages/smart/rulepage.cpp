@@ -6,6 +6,9 @@
 #include "page/smartchecks.h"
 #include "platform/kit/edits.h"
 
+#include <QApplication>
+#include <QScopedValueRollback>
+
 namespace {
 
 constexpr int MostPreset = 255; // that a rule can name
@@ -57,8 +60,10 @@ RulePage::RulePage(const RuleKind& kind, QWidget* parent)
         connect(box, &QCheckBox::toggled, this, &RulePage::filterChanged);
     connect(ui_.cb_preset, qOverload<int>(&QComboBox::currentIndexChanged), this, [this] {
         const QVariant number = ui_.cb_preset->currentData();
-        if (!filling() && number.isValid())
-            JTDevicePTZControl(deviceHandle, JTPtzCommand::GotoPreset, channel, 0, number.toInt());
+        if (filling() || !number.isValid())
+            return;
+        turnTo(number.toInt());
+        readRuleOfView();
     });
 }
 
@@ -116,18 +121,27 @@ void RulePage::addRow(const RuleKind::Row& row, Value Record::*field, const std:
 
 bool RulePage::load()
 {
+    if (!keepsPreset_) {
+        turningTo_.reset();
+        arrival_.stop();
+    }
     forgetRegion();
     if (!runsOnChannel())
         return false;
     CJTSmartEventBase rule;
     if (readRecord(channel, rule) != DeviceResult::Ok || !isUsable(rule) || !loadPresets(rule))
         return false;
-    if (kind_.has(RuleKind::NamesAreas))
-        rule.ruleKind = CJTSmartEventBase::AreaRule;
     if (kind_.deterrence != RuleKind::None && !deviceContext().deviceInfo.isCamera())
         running_ = getSmartReject(channel);
     setRecord(rule);
     return true;
+}
+
+int RulePage::writeRecord(int channel, CJTSmartEventBase& rule)
+{
+    if (kind_.has(RuleKind::NamesAreas))
+        rule.ruleKind = CJTSmartEventBase::AreaRule;
+    return smartEventBase::writeRecord(channel, rule);
 }
 
 bool RulePage::runsOnChannel()
@@ -168,17 +182,51 @@ bool RulePage::loadPresets(const CJTSmartEventBase& rule)
         return false;
     }
     presets_ = points.presets;
+    preset_ = turningTo_;
+    if (turningTo_)
+        return true;
 
     CJTPTZSmartCurrentPreset current;
     current.channel = channel;
     if (read(JTDeviceIoCode::GetPTZSmartCurrentPreset, current) != DeviceResult::Ok)
         return true;
     preset_ = current.number();
-    if (!preset_ || !findBy(presets_, &CJTPtzPresetPoint::number, *preset_)) {
+    if (!keepsPreset_ && !(preset_ && findBy(presets_, &CJTPtzPresetPoint::number, *preset_))) {
         preset_ = presets_.front().number;
-        JTDevicePTZControl(deviceHandle, JTPtzCommand::GotoPreset, channel, 0, *preset_);
+        turnTo(*preset_);
     }
     return true;
+}
+
+// A camera may keep a rule for each preset, and answers with that of the old view until it reports the new one.
+void RulePage::turnTo(int preset)
+{
+    turningTo_ = preset;
+    JTDevicePTZControl(deviceHandle, JTPtzCommand::GotoPreset, channel, 0, preset);
+    CJTPTZSmartCurrentPreset place;
+    place.channel = channel;
+    arrival_.start(reading(this, JTDeviceIoCode::GetPTZSmartCurrentPreset, place), [this](const auto& answer) {
+        // A dialog edits what is shown now.
+        if (!answer.isOk() || answer.record.number() != turningTo_ || QApplication::activeModalWidget())
+            return true;
+        turningTo_.reset();
+        readRuleOfView();
+        return false;
+    });
+}
+
+// Another rule takes the place of the one shown, with its edits. Otherwise they stay.
+void RulePage::readRuleOfView()
+{
+    CJTSmartEventBase rule;
+    if (readRecord(channel, rule) == DeviceResult::Ok && rule != record())
+        saved();
+}
+
+void RulePage::saved()
+{
+    const QScopedValueRollback<bool> keeping(keepsPreset_, true);
+    refreshData();
 }
 
 void RulePage::fill()
@@ -294,6 +342,7 @@ bool RulePage::check(CJTSmartEventBase& edited)
         noteError("K0645_SaveFailed");
         return false;
     }
+    const QScopedValueRollback<bool> keeping(keepsPreset_, true); // a conflict reads the page again
     const LinkageBlock& actions = *ui_.groupBox_link;
     if (kind_.has(RuleKind::OutputsFirst) && refuse(actions.refusedOutputs()))
         return false;

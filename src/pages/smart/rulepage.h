@@ -1,5 +1,6 @@
 #pragma once
 
+#include "page/background.h"
 #include "pages/smart/smarteventbase.h"
 #include "platform/config/ptz.h"
 #include "ui_rulepage.h"
@@ -47,6 +48,7 @@ class RulePage : public smartEventBase {
 public:
     // To channels that the user chooses.
     virtual void copy();
+    int writeRecord(int channel, CJTSmartEventBase& rule) override;
 
 protected:
     RulePage(const RuleKind& kind, QWidget* parent);
@@ -60,6 +62,7 @@ protected:
     bool load() override;
     void fill() override;
     bool check(CJTSmartEventBase& edited) override;
+    void saved() override;
     void sendFailed(int result) override;
 
     Ui::RulePage ui_;
@@ -70,6 +73,8 @@ private:
     void addRow(const RuleKind::Row& row, Value Record::*field, const std::function<void(QWidget*)>& place);
     bool runsOnChannel();
     bool loadPresets(const CJTSmartEventBase& rule);
+    void turnTo(int preset);
+    void readRuleOfView();
     void showPresets();
     void showRegions();
     void filterChanged(bool on);
@@ -83,5 +88,8 @@ private:
     TargetFilter filter_;                    // what is offered
     std::optional<SmartReject> running_;     // of devices that say with it what may deter
     std::vector<CJTPtzPresetPoint> presets_; // none when presets don't count
-    std::optional<int> preset_;              // where the camera looks
+    std::optional<int> preset_;              // where the camera looks, or will look
+    std::optional<int> turningTo_;           // until the device reports it, or the user has the page read again
+    bool keepsPreset_ = false;               // while the page reads by itself
+    Poller arrival_{this, 1000};
 };

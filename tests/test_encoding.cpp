@@ -1,0 +1,287 @@
+#include "dialogs/copychannels.h"
+#include "platform/config/channels.h"
+#include "platform/config/encode.h"
+#include "tests/support.h"
+
+#include <QCheckBox>
+#include <QComboBox>
+#include <QLineEdit>
+#include <QPushButton>
+
+namespace {
+
+constexpr int encodingPage = 9;
+constexpr int firstNetworkChannel = 8;
+
+using Encoding = CJTChnCodeCfg;
+
+Encoding stored(const SimulatedDevice& device, int channel = 0)
+{
+    return *device.stored<CJTCodeCfg>(JTDeviceIoCode::GetCodeCfg).find(channel);
+}
+
+std::shared_ptr<SimulatedDevice> recorderWith(int channel, const std::function<void(Encoding&)>& change)
+{
+    auto device = SimulatedDevice::recorder();
+    auto all = device->stored<CJTCodeCfg>(JTDeviceIoCode::GetCodeCfg);
+    change(*all.find(channel));
+    device->put(JTDeviceIoCode::GetCodeCfg, all);
+    return device;
+}
+
+// As a user does it in the opened list.
+void choose(const OpenPage& open, const char* name, const QVariant& value)
+{
+    auto* box = open.find<QComboBox>(name);
+    const int index = box->findData(value);
+    QVERIFY2(index >= 0, name);
+    box->setCurrentIndex(index);
+    Q_EMIT box->activated(index);
+}
+
+}
+
+class TestEncoding : public QObject {
+    Q_OBJECT
+
+private Q_SLOTS:
+    void restartIsAskedForFirst_data()
+    {
+        QTest::addColumn<int>("answer");
+        QTest::addColumn<bool>("fails");
+        QTest::addColumn<QStringList>("written");
+        QTest::addColumn<int>("reboots");
+        const QStringList both = {"CoaxAudio", "SetCodeCfg"};
+        QTest::newRow("yes") << int(QMessageBox::Yes) << false << both << 1;
+        QTest::newRow("no") << int(QMessageBox::No) << false << QStringList() << 0;
+        QTest::newRow("refused by the device") << int(QMessageBox::Yes) << true << both << 0;
+    }
+    void restartIsAskedForFirst()
+    {
+        QFETCH(int, answer);
+        QFETCH(bool, fails);
+        const BoxAnswers boxes{QMessageBox::StandardButton(answer)};
+        const OpenPage open(SimulatedDevice::recorder(), encodingPage);
+        if (fails)
+            open.device->fail(JTDeviceIoCode::SetCodeCfg);
+        QSignalSpy reboots(open.page, &CommonWidget::noteReboot);
+        choose(open, "comboBox_Resolution", QSize(2560, 1440));
+        choose(open, "comboBox_audiosource", int(CoaxAudioInfo::Coaxial));
+        open.save();
+        QCOMPARE(boxes.texts, QStringList("K8546_ResRestart"));
+        QStringList written;
+        for (const DeviceCall& call : open.device->calls()) {
+            if (call.writes)
+                written << call.name;
+        }
+        QTEST(written, "written");
+        QTEST(reboots.size(), "reboots");
+        QCOMPARE(open.notesError(), fails);
+    }
+
+    void editsBothStreams()
+    {
+        const OpenPage open(SimulatedDevice::recorder(), encodingPage);
+        choose(open, "comboBox_FrameRate", 12);
+        choose(open, "comboBox_BitRateControl", int(BitRateControl::Variable));
+        choose(open, "comboBox_ImageQual", 5);
+        const int shownRate = open.find<QComboBox>("comboBox_BitRateValue")->currentData().toInt();
+        choose(open, "comboBox_Resolution_2", QSize(352, 288));
+        open.find<QLineEdit>("lineEdit_IFramGap_2")->setText("33");
+        choose(open, "comboBox_StreamType", int(AlarmStream));
+        choose(open, "comboBox_FrameRate", 7);
+        open.save();
+        QVERIFY(!open.notesError());
+        const Encoding saved = stored(*open.device);
+        QCOMPARE(saved.stream(MainStream).fps, 12);
+        QCOMPARE(saved.stream(MainStream).quality, 5);
+        QCOMPARE(saved.stream(MainStream).bitrate, shownRate);
+        QCOMPARE(saved.stream(AlarmStream).fps, 7);
+        QCOMPARE(saved.stream(SubStream).size(), (CJTSize{352, 288}));
+        QCOMPARE(saved.stream(SubStream).gop, 33);
+        QCOMPARE(open.find<QComboBox>("comboBox_StreamType")->currentData().toInt(), int(AlarmStream));
+    }
+
+    void whatIsNotEditedStaysAsRead()
+    {
+        const OpenPage open(recorderWith(0, [](Encoding& encoding) {
+            encoding.stream(MainStream).bitrate = 3601;
+            encoding.stream(MainStream).compression = Compression::H264High;
+        }), encodingPage);
+        QCOMPARE(open.find<QComboBox>("comboBox_BitRateValue")->currentText(), QString("3648"));
+        QCOMPARE(open.find<QComboBox>("comboBox_EncodeMode")->currentText(), QString("H.264"));
+        open.find<QLineEdit>("lineEdit_IFramGap")->clear();
+        open.find<QCheckBox>("checkBox_Audio")->click();
+        open.save();
+        const CJTStreamCfg main = stored(*open.device).stream(MainStream);
+        QVERIFY(!main.audioEnable);
+        QCOMPARE(main.bitrate, 3601);
+        QCOMPARE(main.compression, int(Compression::H264High));
+        QCOMPARE(main.gop, 20);
+    }
+
+    void typedBitRate_data()
+    {
+        QTest::addColumn<QString>("typed");
+        QTest::addColumn<bool>("taken");
+        QTest::newRow("number") << "1234" << true;
+        QTest::newRow("nothing") << "" << false;
+        QTest::newRow("too small") << "3" << false;
+    }
+    void typedBitRate()
+    {
+        QFETCH(QString, typed);
+        QFETCH(bool, taken);
+        const OpenPage open(SimulatedDevice::recorder(), encodingPage);
+        open.page->findChild<QComboBox*>("comboBox_Channel")->setCurrentIndex(1);
+        const int before = stored(*open.device, 1).stream(MainStream).bitrate;
+        choose(open, "comboBox_RateUpMode", true);
+        open.find<QLineEdit>("lineEdit")->setText(typed);
+        choose(open, "comboBox_FrameRate", 10);
+        open.save();
+        QCOMPARE(stored(*open.device, 1).stream(MainStream).bitrate, taken ? 1234 : before);
+        QCOMPARE(open.find<QComboBox>("comboBox_RateUpMode")->currentData().toBool(), true);
+        choose(open, "comboBox_RateUpMode", false);
+        const QString listed = open.find<QComboBox>("comboBox_BitRateValue")->currentText();
+        open.save();
+        QCOMPARE(stored(*open.device, 1).stream(MainStream).bitrate, listed.toInt());
+    }
+
+    void streamsThatAChannelHas_data()
+    {
+        QTest::addColumn<bool>("sub");
+        QTest::addColumn<bool>("third");
+        QTest::addColumn<int>("shown");
+        QTest::newRow("sub and third") << true << true << int(SubStream);
+        QTest::newRow("third") << false << true << int(ThirdStream);
+        QTest::newRow("none") << false << false << 0;
+    }
+    void streamsThatAChannelHas()
+    {
+        QFETCH(bool, sub);
+        QFETCH(bool, third);
+        const auto device = recorderWith(firstNetworkChannel, [&](Encoding& encoding) {
+            encoding.stream(SubStream).exists = sub;
+            encoding.stream(ThirdStream).exists = third;
+        });
+        auto info = device->stored<CJTDeviceInfo>(JTDeviceIoCode::GetDeviceInfo);
+        info.uvr = false;
+        device->put(JTDeviceIoCode::GetDeviceInfo, info);
+        const OpenPage open(device, encodingPage);
+        open.find<QComboBox>("comboBox_Channel")->setCurrentIndex(firstNetworkChannel);
+        const auto* streams = open.find<QComboBox>("comboBox_StreamType_2");
+        QCOMPARE(streams->count(), int(sub) + int(third));
+        QTEST(streams->currentData().toInt(), "shown");
+        QCOMPARE(open.find<QComboBox>("comboBox_FrameRate_2")->isEnabled(), sub || third);
+
+        choose(open, "comboBox_FrameRate", 9);
+        if (sub || third)
+            choose(open, "comboBox_FrameRate_2", 3);
+        open.save();
+        const Encoding saved = stored(*device, firstNetworkChannel);
+        QCOMPARE(saved.stream(MainStream).fps, 9);
+        QCOMPARE(saved.stream(SubStream).fps == 3, sub);
+        QCOMPARE(saved.stream(ThirdStream).fps == 3, third && !sub);
+    }
+
+    void plusLocksWhatItDecides()
+    {
+        const OpenPage open(recorderWith(0, [](Encoding& encoding) {
+            encoding.stream(AlarmStream).brcEditable = false;
+        }), encodingPage);
+        const auto* control = open.find<QComboBox>("comboBox_BitRateControl");
+        auto* plus = open.find<QCheckBox>("cb_h264plus");
+        plus->click();
+        QCOMPARE(control->currentData().toInt(), int(BitRateControl::Variable));
+        QVERIFY(!control->isEnabled() && !open.find<QLineEdit>("lineEdit_IFramGap")->isEnabled());
+        plus->click();
+        QVERIFY(control->isEnabled() && open.find<QLineEdit>("lineEdit_IFramGap")->isEnabled());
+        choose(open, "comboBox_StreamType", int(AlarmStream));
+        plus->click();
+        plus->click();
+        QVERIFY(!control->isEnabled());
+    }
+
+    void networkAlarmStreamFollowsTheMainStream()
+    {
+        const OpenPage open(SimulatedDevice::recorder(), encodingPage);
+        open.find<QComboBox>("comboBox_Channel")->setCurrentIndex(firstNetworkChannel);
+        choose(open, "comboBox_Resolution", QSize(1280, 720));
+        choose(open, "comboBox_EncodeMode", int(Compression::H264));
+        open.save();
+        const CJTStreamCfg alarm = stored(*open.device, firstNetworkChannel).stream(AlarmStream);
+        QCOMPARE(alarm.size(), (CJTSize{1280, 720}));
+        QCOMPARE(alarm.compression, int(Compression::H264));
+        choose(open, "comboBox_StreamType", int(AlarmStream));
+        for (const char* locked : {"comboBox_Resolution", "comboBox_EncodeMode", "comboBox_complexity"})
+            QVERIFY2(!open.find<QWidget>(locked)->isEnabled(), locked);
+        QVERIFY(open.find<QWidget>("comboBox_FrameRate")->isEnabled());
+    }
+
+    void copiesToChannelsOfItsKind_data()
+    {
+        QTest::addColumn<int>("source");
+        QTest::addColumn<QList<int>>("offered");
+        QTest::newRow("analog") << 0 << QList<int>{1, 2, 3, 4, 5, 6, 7};
+        QTest::newRow("network") << firstNetworkChannel << QList<int>{9, 11}; // connected
+    }
+    void copiesToChannelsOfItsKind()
+    {
+        QFETCH(int, source);
+        QFETCH(QList<int>, offered);
+        const OpenPage open(SimulatedDevice::recorder(), encodingPage);
+        open.find<QComboBox>("comboBox_Channel")->setCurrentIndex(source);
+        choose(open, "comboBox_FrameRate", 11);
+        open.save();
+        choose(open, "comboBox_FrameRate", 5); // not saved, so not copied
+        whenOpen<selectCopyChannelDlg>([](selectCopyChannelDlg* dialog) {
+            dialog->findChild<QPushButton*>("btn_all")->click();
+            dialog->accept();
+        });
+        open.find<QPushButton>("pushButton_Copy")->click();
+        QList<int> copied;
+        for (int channel = 0; channel < 16; ++channel) {
+            if (channel != source && stored(*open.device, channel).stream(MainStream).fps == 11)
+                copied << channel;
+        }
+        QCOMPARE(copied, offered);
+    }
+
+    void copyStopsAtAFailure_data()
+    {
+        QTest::addColumn<quint32>("failing");
+        QTest::newRow("read") << quint32(JTDeviceIoCode::GetCodeCfg);
+        QTest::newRow("write") << quint32(JTDeviceIoCode::SetCodeCfg);
+    }
+    void copyStopsAtAFailure()
+    {
+        QFETCH(quint32, failing);
+        const OpenPage open(SimulatedDevice::recorder(), encodingPage);
+        open.device->fail({failing, 2});
+        whenOpen<selectCopyChannelDlg>([](selectCopyChannelDlg* dialog) {
+            dialog->findChild<QPushButton*>("btn_all")->click();
+            dialog->accept();
+        });
+        open.find<QPushButton>("pushButton_Copy")->click();
+        QVERIFY(open.notesError());
+        QCOMPARE(open.note(), QString("K0478_Channel:3 K0645_SaveFailed"));
+        QCOMPARE(open.device->calls({JTDeviceIoCode::SetCodeCfg, 1}).size(), std::size_t(1));
+        QCOMPARE(open.device->calls({JTDeviceIoCode::SetCodeCfg, 3}).size(), std::size_t(0));
+    }
+
+    void audioSourceIsCopiedToo()
+    {
+        const OpenPage open(SimulatedDevice::recorder(), encodingPage);
+        choose(open, "comboBox_audiosource", int(CoaxAudioInfo::Coaxial));
+        whenOpen<selectCopyChannelDlg>([](selectCopyChannelDlg* dialog) {
+            dialog->findChild<QPushButton*>("btn_all")->click();
+            dialog->accept();
+        });
+        open.find<QPushButton>("pushButton_Copy")->click();
+        QCOMPARE(open.device->stored<CoaxAudioInfo>(CgiItem::CoaxAudio, 7).source, int(CoaxAudioInfo::Coaxial));
+        QCOMPARE(open.device->stored<CoaxAudioInfo>(CgiItem::CoaxAudio, 0).source, int(CoaxAudioInfo::Local));
+    }
+};
+
+QTEST_MAIN(TestEncoding)
+#include "test_encoding.moc"
