@@ -18,10 +18,10 @@ static std::vector<CJTHDDInfo> recorderDisks()
 {
     constexpr int TB = 953869;
     std::vector<CJTHDDInfo> disks = {
-        disk(0, "SV-4000 Surveillance", 4 * TB, 3 * TB), disk(1, "SV-2000 Surveillance", 2 * TB, 2 * TB),
-        disk(2, "", 0, 0),                               disk(3, "AX-1000", TB, TB / 2),
-        disk(4, "AX-1000", TB, TB / 3),                  disk(5, "Array 1 (RAID_1)", 4 * TB, TB),
-        disk(6, "SV-4000 Surveillance", 4 * TB, 0),      disk(7, "Portable 500", TB / 2, TB / 5),
+        disk(0, "SV4000VX", 4 * TB, 3 * TB), disk(1, "SV2000VX", 2 * TB, 2 * TB),
+        disk(2, "", 0, 0),                               disk(3, "AX1000", TB, TB / 2),
+        disk(4, "AX1000", TB, TB / 3),                  disk(5, "Array 1", 4 * TB, TB),
+        disk(6, "SV4000VX", 4 * TB, 0),      disk(7, "Portable", TB / 2, TB / 5),
     };
     disks[2].present = false;
     disks[2].status = CJTHDDInfo::NoDisk;
@@ -46,6 +46,8 @@ static CJTHDDCfg diskSettings(bool camera)
     settings.totalRecordDays = 23;
     settings.remainingRecordDays = 9;
     settings.quotaSupported = camera;
+    settings.groupsOffered = true;
+    settings.diskGrpCount = camera ? 1 : 4;
     if (camera)
         settings.disks = {disk(0, "Memory card", 121942, 60211)};
     else
@@ -75,8 +77,7 @@ static CJTHDDCfg diskSettings(bool camera)
     settings.autoDeleteDays = 30;
     settings.alarmRecordKeepDays = 7;
     settings.readWriteOffered = settings.readOnlyOffered = settings.redundancyOffered = settings.backupOffered = true;
-    settings.groupsOffered = settings.capacityQuotaOffered = settings.timeQuotaOffered = true;
-    settings.diskGrpCount = 4;
+    settings.capacityQuotaOffered = settings.timeQuotaOffered = true;
     return settings;
 }
 

@@ -178,7 +178,7 @@ void putEncoding(SimulatedDevice& device, bool camera)
         device.put(JTDeviceIoCode::GetChannelAudioCfg, audio(channel, network));
 
         ImageStitchingConfig stitching;
-        stitching.supported = camera || channel % 2 == 1;
+        stitching.supported = channel % 4 != 2;
         stitching.distance = {12, 2, 200};
         device.put(CgiItem::ImageStitchingConfig, channel, stitching);
         CoaxAudioInfo source;
@@ -193,8 +193,6 @@ void putEncoding(SimulatedDevice& device, bool camera)
     device.put(JTDeviceIoCode::GetCodeCfg, encodings);
     device.put(JTDeviceIoCode::GetChannelsState, states);
 
-    if (camera)
-        return;
     device.put(JTDeviceIoCode::GetCVBSCfg, cvbs());
     device.put(JTDeviceIoCode::GetChannelZeroCfg, channelZero());
     device.handle(JTDeviceIoCode::RestoreChannelZeroDefault, [&device](const DeviceCall&, IJTConfig*, IJTConfig*) {

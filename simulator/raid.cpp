@@ -119,10 +119,10 @@ void putRaid(SimulatedDevice& device, bool camera)
     RaidDiskList disks;
     disks.slotCount = 8;
     disks.selectableMask = 0b00010011;
-    disks.disks = {{0, "4TB", plainDisk, "Normal", "SV-4000"},  {1, "2TB", plainDisk, "Normal", "SV-2000"},
-                   {3, "1TB", "Unknown", "Failed", "AX-1000"},  {4, "1TB", plainDisk, "Normal", "AX-1000"},
-                   {5, "4TB", plainDisk, spareDisk, "SV-4000"}, {6, "4TB", arrayDisk, "Normal", "SV-4000"},
-                   {7, "4TB", arrayDisk, "Normal", "SV-4000"}};
+    disks.disks = {{0, "4TB", plainDisk, "Normal", "SV4000VX"},  {1, "2TB", plainDisk, "Normal", "SV2000VX"},
+                   {3, "1TB", "Unknown", "Failed", "AX1000"},  {4, "1TB", plainDisk, "Normal", "AX1000"},
+                   {5, "4TB", plainDisk, spareDisk, "SV4000VX"}, {6, "4TB", arrayDisk, "Normal", "SV4000VX"},
+                   {7, "4TB", arrayDisk, "Normal", "SV4000VX"}};
     device.put(CgiItem::HDD, -1, disks);
 
     const auto controller = std::make_shared<RaidController>(device);

@@ -84,7 +84,7 @@ private Q_SLOTS:
         const BoxAnswers boxes;
         const OpenPage open(makeDevice(), id);
         const auto* settings = qobject_cast<SettingsPage*>(open.page);
-        if (!settings)
+        if (!settings || !settings->saveButton())
             QSKIP("saves nothing");
         if (!settings->saveButton()->isEnabled())
             open.page->showChannel(deviceContext().deviceInfo.channelCount() - 1); // has no use for analog ones
@@ -112,7 +112,8 @@ private Q_SLOTS:
             const OpenPage open(device, id);
             if (auto* settings = qobject_cast<SettingsPage*>(open.page)) {
                 editSomething(settings);
-                settings->save();
+                if (settings->saveButton()) // else the edit was applied at once
+                    settings->save();
             }
             const std::vector<DeviceCall> calls = device->calls();
             std::set<QString> known;

@@ -94,7 +94,7 @@ struct CJTHDDCfg : ConfigRecord<CJTHDDCfg> {
 };
 
 // Recording
-enum JTEmRecCtrlType { RecordNever = 0, RecordAlways = 1, RecordBySchedule = 2 };
+enum JTEmRecCtrlType { NoRecordMode = -1, RecordNever = 0, RecordAlways = 1, RecordBySchedule = 2 };
 
 struct CJTRecordCtrl : ConfigRecord<CJTRecordCtrl> {
     std::map<int, int> types; // by channel; a device may know others

@@ -52,6 +52,7 @@ void CommonWidget::loseDevice()
     for (CommonWidget* page : withGuests()) {
         page->deviceHandle = 0;
         page->loginRecord = {};
+        page->cgi_.close();
     }
 }
 
@@ -74,8 +75,6 @@ CgiSession& CommonWidget::cgi() const
 {
     if (deviceHandle)
         cgi_.ensureOpen(loginRecord.cgiConnection);
-    else
-        cgi_.close();
     return cgi_;
 }
 

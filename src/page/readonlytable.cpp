@@ -25,6 +25,7 @@ void setUpReadOnlyTable(QTableWidget* table, const std::vector<QString>& titles)
     table->verticalHeader()->setDefaultSectionSize(31);
     table->verticalHeader()->hide();
     table->setShowGrid(false);
+    table->setWordWrap(false); // so that a long text shows as much as fits
     table->setEditTriggers(QAbstractItemView::NoEditTriggers);
     table->setSelectionBehavior(QAbstractItemView::SelectRows);
     table->setSelectionMode(QAbstractItemView::SingleSelection);
@@ -42,4 +43,10 @@ void showRows(QTableWidget* table, const std::vector<std::vector<TableCell>>& ro
     table->setRowCount(int(rows.size()));
     for (int row = 0; row < table->rowCount(); ++row)
         showRow(table, row, rows[row]);
+}
+
+int selectedRow(const QTableWidget* table)
+{
+    const QModelIndexList rows = table->selectionModel()->selectedRows();
+    return rows.isEmpty() ? -1 : rows.first().row();
 }

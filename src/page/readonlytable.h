@@ -28,3 +28,5 @@ void setUpReadOnlyTable(QTableWidget* table, const std::vector<QString>& titles)
 // Replaces the contents in place: a table that is read again and again keeps its scroll position and selection.
 void showRows(QTableWidget* table, const std::vector<std::vector<TableCell>>& rows);
 void showRow(QTableWidget* table, int row, const std::vector<TableCell>& cells);
+// The row that the user has chosen, -1 for none.
+int selectedRow(const QTableWidget* table);

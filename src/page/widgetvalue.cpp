@@ -6,6 +6,7 @@
 
 #include <QAbstractButton>
 #include <QAbstractSlider>
+#include <QButtonGroup>
 #include <QComboBox>
 #include <QEvent>
 #include <QSpinBox>
@@ -50,6 +51,16 @@ void setWidgetValue(QWidget* widget, const QVariant& value)
             panel->setBtnCheck(i, testBit(value.toULongLong(), i));
     } else
         Q_ASSERT_X(false, "setWidgetValue", widget->metaObject()->className());
+}
+
+void checkButton(QButtonGroup& group, int id)
+{
+    // An exclusive group doesn't let go of its last choice.
+    const bool exclusive = group.exclusive();
+    group.setExclusive(false);
+    for (QAbstractButton* button : group.buttons())
+        button->setChecked(group.id(button) == id);
+    group.setExclusive(exclusive);
 }
 
 void setWidgetRange(QWidget* widget, const Range& range)

@@ -8,6 +8,7 @@
 #include <functional>
 #include <initializer_list>
 
+class QButtonGroup;
 class QWidget;
 
 // The value that a widget lets the user edit: a switch's state, a choice's data, a text or number.
@@ -16,6 +17,8 @@ QVariant widgetValue(const QWidget* widget);
 // A choice that no item matches ends without selection.
 void setWidgetValue(QWidget* widget, const QVariant& value);
 void setWidgetRange(QWidget* widget, const Range& range);
+// Checks the button with this id, and none when there is no such button.
+void checkButton(QButtonGroup& group, int id);
 
 // Calls back when the user has given the widget another value, in whatever way: once for a drag, a turn of the wheel
 // or a number typed. What a page sets is no edit.

@@ -4,7 +4,11 @@
 #include "pages/alarm/alarmports.h"
 #include "pages/alarm/exceptionhandle.h"
 #include "pages/alarm/motion.h"
+#include "pages/channel/audio.h"
+#include "pages/channel/auxoutput.h"
+#include "pages/channel/channelzero.h"
 #include "pages/channel/encoding.h"
+#include "pages/channel/stitching.h"
 #include "pages/network/accesscontrol.h"
 #include "pages/network/bonjour.h"
 #include "pages/network/cloud.h"
@@ -25,6 +29,15 @@
 #include "pages/smart/arearules.h"
 #include "pages/smart/linecrossing.h"
 #include "pages/smart/picturerules.h"
+#include "pages/storage/cloudstorage.h"
+#include "pages/storage/hddadvancecfg.h"
+#include "pages/storage/hddbasecfg.h"
+#include "pages/storage/nascfg.h"
+#include "pages/storage/raid.h"
+#include "pages/storage/recordcfg.h"
+#include "pages/storage/recordcontrol.h"
+#include "pages/storage/smartcfg.h"
+#include "pages/storage/snapcfg.h"
 #include "pages/system/displaycfg.h"
 #include "pages/system/encodesmart.h"
 #include "pages/system/generalinfo.h"
@@ -239,7 +252,7 @@ std::vector<PageRow> makeTable()
              may(R::ChannelType) && no(isType(camera)) && no(has(F::ChannelTypeEx) && allowed(145)) && allowedHere),
         page(9, 110, "ugm_authdisp.EncodeConfig", may(R::Encoding) && allowedHere, create<codeCfg>),
         page(158, 110, "K6052_RegionSplice", may(R::Encoding) && allowed(9) && notWeb && allowedHere),
-        page(142, 110, "K3544_Audio", has(F::Audio) && allowedHere),
+        page(142, 110, "K3544_Audio", has(F::Audio) && allowedHere, create<audioConfig>),
         page(116, 110, "ROI", has(F::Roi) && allowedHere),
         page(159, 110, "K6053_BlackConfig",
              lacks(F::NoCrop) && may(R::DisplayOutput) && isOtherThan(withoutScreens)
@@ -252,10 +265,10 @@ std::vector<PageRow> makeTable()
              may(R::Image) && allowedHere && has(F::Illumination) && lacks(F::IlluminationInImagePage)),
         page(114, 110, "K6057_OSDSetting", may(R::Encoding) && allowedHere),
         page(115, 110, "K6058_FishEye", has(F::FishEye) && allowedHere),
-        page(166, 110, "K6059_CVBS", has(F::Cvbs) && allowedHere),
+        page(166, 110, "K6059_CVBS", has(F::Cvbs) && allowedHere, create<CVBSCfg>),
 
         group(117, "K6060_ChannelZero", 10, has(F::ZeroChannel)),
-        page(118, 117, "ugm_authdisp.EncodeConfig", allowedHere),
+        page(118, 117, "ugm_authdisp.EncodeConfig", allowedHere, create<ZeroChannelCodeCfg>),
 
         group(22, "K6061_Alarm", 4),
         page(160, 22, "K6062_MotionDetection", may(R::Events) && has(AlarmOption::Motion) && allowedHere,
@@ -294,18 +307,19 @@ std::vector<PageRow> makeTable()
         page(192, 189, "K8040_LPLibrary", anyUser && has(G::PlateLibrary)),
 
         group(157, "K6081_StorageSetting", 6),
-        page(138, 157, "K6034_Base", may(R::Disks) && has(F::Disks) && allowedHere),
-        page(139, 157, "K6041_Advanced", shown(138) && isOtherThan(camera) && allowedHere),
-        page(140, 157, "K6082_HardDiskSmart", shown(138) && has(C::DiskSmart) && allowedHere),
-        page(19, 157, plain("NAS"), shown(138) && has(F::Nas) && allowedHere),
-        page(184, 157, plain("RAID"), shown(138) && has(G::Raid) && allowedHere),
-        page(144, 157, "K6083_CloudStorage", network && has(F::CloudStorage)),
-        page(11, 157, "ugm_authdisp.RecordConfig", may(R::Recording) && allowedHere),
-        page(39, 157, "K6084_SnapshotSetting", may(R::Snapshot) && allowedHere),
-        page(37, 157, "ugm_authdisp.RecordMode", may(R::RecordMode) && allowedHere && isOtherThan(camera)),
+        page(138, 157, "K6034_Base", may(R::Disks) && has(F::Disks) && allowedHere, create<HDDBaseCfg>),
+        page(139, 157, "K6041_Advanced", shown(138) && isOtherThan(camera) && allowedHere, create<HDDAdvanceCfg>),
+        page(140, 157, "K6082_HardDiskSmart", shown(138) && has(C::DiskSmart) && allowedHere, create<smartCfg>),
+        page(19, 157, plain("NAS"), shown(138) && has(F::Nas) && allowedHere, create<NasCfg>),
+        page(184, 157, plain("RAID"), shown(138) && has(G::Raid) && allowedHere, create<RAID>),
+        page(144, 157, "K6083_CloudStorage", network && has(F::CloudStorage), create<CloudStorage>),
+        page(11, 157, "ugm_authdisp.RecordConfig", may(R::Recording) && allowedHere, create<RecordCfg>),
+        page(39, 157, "K6084_SnapshotSetting", may(R::Snapshot) && allowedHere, create<SnapCfg>),
+        page(37, 157, "ugm_authdisp.RecordMode", may(R::RecordMode) && allowedHere && isOtherThan(camera),
+             create<RecordControl>),
 
         hidden(47, create<TourCfg>),
-        hidden(76),
+        hidden(76, create<ChannelImageStitching>),
         hidden(120, create<smartEventCrossLine>, "K3565_LineCrossing"),
         hidden(121, create<smartEventAreaIntrusion>, "K4749_AreaSmartEvent"),
         hidden(122, create<smartEventAreaIn>, "K6069_RegionEntrance"),

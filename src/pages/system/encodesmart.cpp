@@ -23,14 +23,9 @@ EncodeSmart::EncodeSmart(QWidget* parent)
 void EncodeSmart::showChoice(const SmartChoice& choice)
 {
     refused_ = 0;
-    // An exclusive group would keep its last button checked.
-    modes_.setExclusive(false);
-    for (QAbstractButton* button : modes_.buttons()) {
-        const int mode = modes_.id(button);
-        button->setEnabled(testBit(choice.choiceMask, mode));
-        button->setChecked(choice.choice == mode);
-    }
-    modes_.setExclusive(true);
+    for (QAbstractButton* button : modes_.buttons())
+        button->setEnabled(testBit(choice.choiceMask, modes_.id(button)));
+    checkButton(modes_, choice.choice);
 }
 
 bool EncodeSmart::check(SmartChoice& edited)

@@ -1,0 +1,238 @@
+#include "pages/storage/hddbasecfg.h"
+
+#include "page/background.h"
+#include "page/readonlytable.h"
+#include "pages/storage/dialoghddcfg.h"
+#include "pages/storage/diskwords.h"
+#include "pages/storage/formatprogress.h"
+
+#include <QHeaderView>
+#include <QIntValidator>
+#include <QTextDocument>
+
+#include <numeric>
+
+namespace {
+
+constexpr int WriteTimeout = 7500;
+constexpr int QuotaChannel = 0;
+
+template <class Value>
+QString sum(const std::vector<CJTHDDInfo>& disks, Value value)
+{
+    return capacityText(std::accumulate(disks.begin(), disks.end(), qint64(0), [&](qint64 before, const auto& disk) {
+        return before + std::invoke(value, disk);
+    }));
+}
+
+}
+
+HDDBaseCfg::HDDBaseCfg(QWidget* parent)
+    : RecordPage(JTDeviceIoCode::GetHDDCfg, parent)
+    , isCamera_(deviceContext().deviceInfo.isCamera())
+    , readCode_(isCamera_ ? JTDeviceIoCode::GetHDDAdvancedCfg : JTDeviceIoCode::GetHDDCfg)
+{
+    setUp(ui_, ui_.label_changeResult, ui_.button_save, ui_.button_refresh);
+    setUpReadOnlyTable(ui_.tableWidget_hddCfg, {"K6339_Disk", "K6208_Status", "K6500_ATTR", "K2211_HvType",
+                                                "K6501_Total", "K6502_Free", "K6503_Group"});
+    // The names give way where it gets narrow.
+    ui_.tableWidget_hddCfg->horizontalHeader()->setSectionResizeMode(0, QHeaderView::Stretch);
+    ui_.tableWidget_hddCfg->horizontalHeader()->setStretchLastSection(false);
+    fields.showWhen(&CJTHDDCfg::dayCountsOffered, {ui_.label_totalRecordDays, ui_.label_totalRecordDaysNum,
+                                                   ui_.label_totalRemainderRecordDays,
+                                                   ui_.label_totalRemainderRecordDaysNum});
+    ui_.button_HDDCfg->setVisible(!isCamera_);
+    ui_.gBox_currencyCfg->setVisible(!isCamera_);
+    ui_.groupBox_IPC->setVisible(isCamera_);
+    if (isCamera_)
+        bindCameraSettings();
+    else
+        bindRecorderSettings();
+    updateButtons();
+
+    connect(ui_.tableWidget_hddCfg, &QTableWidget::itemSelectionChanged, this, &HDDBaseCfg::updateButtons);
+    connect(ui_.button_addOrDel, &QPushButton::clicked, this, &HDDBaseCfg::addOrDelete);
+    connect(ui_.button_format, &QPushButton::clicked, this, &HDDBaseCfg::format);
+    connect(ui_.button_HDDCfg, &QPushButton::clicked, this, &HDDBaseCfg::editProperties);
+}
+
+void HDDBaseCfg::bindRecorderSettings()
+{
+    setChoices(ui_.coBox_autoDeleteFile, {{"K6333_Never", false}, {"K6316_Custom", true}});
+    // Not a field that brings 0 up to 1: that would delete nearly everything.
+    ui_.lineEdit_keepDaysValue->setValidator(new QIntValidator(1, 31, this));
+    ui_.lineEdit_keeprecdays->setRange(0, 31);
+
+    fields.bind(ui_.cBox_dormant, &CJTHDDCfg::sleepEnabled);
+    fields.bind(ui_.lineEdit_keeprecdays, &CJTHDDCfg::alarmRecordKeepDays);
+    const auto storeDays = [this](CJTHDDCfg& disks, const QVariant&) {
+        const bool deletes = ui_.coBox_autoDeleteFile->currentData().toBool();
+        disks.autoDeleteDays = deletes ? ui_.lineEdit_keepDaysValue->text().toInt() : 0;
+    };
+    fields.bindValue(ui_.coBox_autoDeleteFile, [](const CJTHDDCfg& disks) { return disks.autoDeleteDays != 0; },
+                     storeDays);
+    fields.bindValue(ui_.lineEdit_keepDaysValue, [](const CJTHDDCfg& disks) {
+        return disks.autoDeleteDays ? QString::number(disks.autoDeleteDays) : QString();
+    }, storeDays);
+    fields.showWhen(&CJTHDDCfg::sleepOffered, {ui_.cBox_dormant});
+    fields.showWhen(&CJTHDDCfg::autoDeleteOffered, {ui_.label_autoDeleteFile, ui_.coBox_autoDeleteFile});
+    fields.showWhen(&CJTHDDCfg::alarmReserveOffered,
+                    {ui_.label_keeprecdays, ui_.lineEdit_keeprecdays, ui_.label_keeprecdaysUint});
+    connect(ui_.coBox_autoDeleteFile, qOverload<int>(&QComboBox::currentIndexChanged), this,
+            &HDDBaseCfg::showKeepDays);
+}
+
+void HDDBaseCfg::bindCameraSettings()
+{
+    setChoices(ui_.cb_hddFull, {{"K3534_Stop", 0}, {"K6107_Overwrite", 1}});
+    generalFields_.bind(ui_.cb_hddFull, &CJTGeneralCfg::overwriteWhenFull);
+
+    fields.showWhen(&CJTHDDCfg::quotaSupported, {ui_.label_RecSpaceQuota, ui_.lineEdit_RecSpaceQuota,
+                                                 ui_.label_PicSpaceQuota, ui_.lineEdit_PicSpaceQuota});
+    // The two make up the whole: what one takes, the other loses.
+    const auto bindQuota = [this](LineEditByLimit* edit, LineEditByLimit* rest, int CJTHDDChannelInfo::*quota) {
+        edit->setRange(0, 100);
+        const bool isFirst = quota == &CJTHDDChannelInfo::recQuota;
+        fields.bindValue(edit, [isFirst](const CJTHDDCfg& disks) {
+            const CJTHDDChannelInfo* share = disks.GetHddChannelInfo(QuotaChannel);
+            return share ? QVariant(isFirst ? share->recQuota : 100 - share->recQuota) : QVariant();
+        }, [quota](CJTHDDCfg& disks, const QVariant& value) {
+            if (CJTHDDChannelInfo* share = disks.GetHddChannelInfo(QuotaChannel))
+                share->*quota = value.toInt();
+        });
+        connect(edit, &QLineEdit::textEdited, rest,
+                [rest](const QString& text) { rest->setText(QString::number(100 - text.toInt())); });
+    };
+    bindQuota(ui_.lineEdit_RecSpaceQuota, ui_.lineEdit_PicSpaceQuota, &CJTHDDChannelInfo::recQuota);
+    bindQuota(ui_.lineEdit_PicSpaceQuota, ui_.lineEdit_RecSpaceQuota, &CJTHDDChannelInfo::picQuota);
+}
+
+int HDDBaseCfg::readRecord(int, CJTHDDCfg& disks)
+{
+    const std::set<int> known = {0, 100, CJTDeviceInfo::Camera, 102, 103, 104};
+    if (!known.count(deviceContext().deviceInfo.deviceType))
+        return DeviceResult::NotSupported;
+    if (const int result = read(readCode_, disks))
+        return result;
+    return isCamera_ ? read(JTDeviceIoCode::GetGeneralCfg, general_) : int(DeviceResult::Ok);
+}
+
+int HDDBaseCfg::writeRecord(int, CJTHDDCfg& disks)
+{
+    if (!isCamera_)
+        return write(JTDeviceIoCode::SetHDDCfg, disks, WriteTimeout);
+    if (const int result = write(JTDeviceIoCode::SetHDDAdvancedCfg, disks, WriteTimeout))
+        return result;
+    generalFields_.store(general_);
+    return write(JTDeviceIoCode::SetGeneralCfg, general_, WriteTimeout);
+}
+
+void HDDBaseCfg::fill()
+{
+    RecordPage::fill();
+    const CJTHDDCfg& disks = record();
+    showDisks();
+    ui_.label_totalContentValue->setText(sum(disks.disks, &CJTHDDInfo::capacity));
+    ui_.label_remainContentValue->setText(sum(disks.disks, freeSpace));
+    setTextKey(ui_.label_totalRecordDays, disks.daysRecordedMode ? "K6788_DaysRecorded" : "K6710_TotalRecordDays");
+    ui_.label_totalRecordDaysNum->setText(recordDaysText(disks.totalRecordDays));
+    ui_.label_totalRemainderRecordDaysNum->setText(recordDaysText(disks.remainingRecordDays));
+    if (!isCamera_)
+        return showKeepDays();
+
+    generalFields_.show(general_);
+    if (const CJTHDDChannelInfo* share = disks.GetHddChannelInfo(QuotaChannel)) {
+        ui_.label_RecCapacityValue->setText(capacityText(share->recCapacity));
+        ui_.label_RecSpaceUsedValue->setText(capacityText(share->recUsed));
+        ui_.label_PicCapacityValue->setText(capacityText(share->picCapacity));
+        ui_.label_PicSpaceUsedValue->setText(capacityText(share->picUsed));
+    }
+}
+
+void HDDBaseCfg::showKeepDays()
+{
+    showAll({ui_.lineEdit_keepDaysValue, ui_.label_keepDays},
+            record().autoDeleteOffered && ui_.coBox_autoDeleteFile->currentData().toBool());
+}
+
+void HDDBaseCfg::showDisks()
+{
+    std::vector<std::vector<TableCell>> rows;
+    for (const CJTHDDInfo& disk : draft().disks) {
+        const bool present = disk.isPresent();
+        const auto ifPresent = [present](const QString& text) { return present ? text : QString("--"); };
+        rows.push_back({diskName(disk), TableCell::key(diskState(disk)), TableCell::key(attributeText(disk)),
+                        TableCell::key(diskKind(disk)), ifPresent(capacityText(disk.capacity)),
+                        ifPresent(capacityText(freeSpace(disk))), ifPresent(QString::number(disk.group + 1))});
+    }
+    showRows(ui_.tableWidget_hddCfg, rows);
+    for (int row = 0; row < int(rows.size()); ++row) {
+        QTableWidgetItem* name = ui_.tableWidget_hddCfg->item(row, 0);
+        name->setToolTip(Qt::convertFromPlainText(name->text()));
+    }
+    updateButtons();
+}
+
+const CJTHDDInfo* HDDBaseCfg::chosenDisk() const
+{
+    return elementAt(record().disks, selectedRow(ui_.tableWidget_hddCfg));
+}
+
+void HDDBaseCfg::updateButtons()
+{
+    const CJTHDDInfo* disk = chosenDisk();
+    const bool inUse = disk && disk->isPresent();
+    ui_.button_format->setEnabled(inUse);
+    ui_.button_addOrDel->setEnabled(disk);
+    setTextKey(ui_.button_addOrDel, inUse ? "K0008_Delete" : "K0007_Add");
+    const auto& disks = record().disks;
+    ui_.button_HDDCfg->setEnabled(std::any_of(disks.begin(), disks.end(), std::mem_fn(&CJTHDDInfo::isPresent)));
+}
+
+// Asks the device to do something with the chosen disk.
+int HDDBaseCfg::act(quint32 code, int timeoutMs)
+{
+    CJTHDDCfg request = record();
+    request.currentHdd = chosenDisk()->hddNo;
+    return write(code, request, timeoutMs);
+}
+
+void HDDBaseCfg::addOrDelete()
+{
+    const quint32 code = chosenDisk()->isPresent() ? JTDeviceIoCode::DeleteHDD : JTDeviceIoCode::AddHDD;
+    if (act(code, WriteTimeout) == DeviceResult::Ok)
+        refreshData();
+    else
+        noteError("K6404_OperationFail");
+}
+
+void HDDBaseCfg::format()
+{
+    if (!confirm(diskName(*chosenDisk()), "K6522_OperationDeleteRecordingTipo", QMessageBox::Ok | QMessageBox::Cancel,
+                 QMessageBox::Cancel))
+        return;
+    // A device that says nothing may have begun.
+    const int result = act(JTDeviceIoCode::FormatHDD, 5000);
+    if (result != DeviceResult::Ok && result != DeviceResult::TimedOut)
+        return noteError("K6404_OperationFail");
+    DialogWithProgressBar progress(this, readCode_);
+    if (run(progress))
+        return refreshData();
+    if (hasEnded())
+        return;
+    // Whoever doesn't want to wait for the device must not have to wait for its answer either.
+    runBeside(this, reading<CJTHDDCfg>(this, readCode_), [this](const Answer<CJTHDDCfg>& answer) {
+        if (answer.isOk())
+            refreshData();
+    });
+}
+
+void HDDBaseCfg::editProperties()
+{
+    DialogHddCfg dialog(draft(), this);
+    run(dialog);
+    if (hasEnded())
+        return;
+    draft().disks = dialog.disks();
+    showDisks();
+}

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "page/settingspage.h"
+#include "platform/config/storage.h"
+#include "platform/config/system.h"
+#include "ui_hddbasecfg.h"
+
+// The device's disks: what is in them, taking them into use and out of it, formatting them, and what holds for all.
+class HDDBaseCfg : public RecordPage<CJTHDDCfg> {
+    Q_OBJECT
+
+public:
+    explicit HDDBaseCfg(QWidget* parent = nullptr);
+
+    int readRecord(int channel, CJTHDDCfg& disks) override;
+    int writeRecord(int channel, CJTHDDCfg& disks) override;
+
+protected:
+    void fill() override;
+
+private:
+    void bindRecorderSettings();
+    void bindCameraSettings();
+
+    const CJTHDDInfo* chosenDisk() const;
+    void showDisks();
+    void updateButtons();
+    void showKeepDays();
+
+    int act(quint32 code, int timeoutMs);
+    void addOrDelete();
+    void format();
+    void editProperties();
+
+    Ui::HDDBaseCfg ui_;
+    const bool isCamera_;
+    const quint32 readCode_;
+    // Cameras say there what happens when the disk is full.
+    CJTGeneralCfg general_;
+    Bindings<CJTGeneralCfg> generalFields_;
+};

@@ -1,0 +1,179 @@
+#include "pages/storage/raid.h"
+
+#include "page/readonlytable.h"
+#include "page/texts.h"
+#include "pages/storage/createraid.h"
+
+#include <QHBoxLayout>
+
+#include <array>
+
+constexpr int MostDisks = 8;
+
+struct RAID::Action {
+    CgiItem item;
+    std::array<const char*, 4> failures; // for the results -11 to -14
+
+    const char* outcome(int result) const
+    {
+        if (result == 0)
+            return "K6779_Finish";
+        const auto* failure = elementAt(failures, -11 - result);
+        return failure ? *failure : "K6345_Except";
+    }
+};
+
+const RAID::Action RAID::createArray = {CgiItem::RaidCreate, {"K6771_CreateRAIDFailed", "K6772_InvalidDiskID",
+                                                              "K6769_NoHardDiskIsSelected", "K6770_NoEnoughDisk"}};
+const RAID::Action RAID::createAutomatically = {
+    CgiItem::RaidQuickCreate,
+    {"K6771_CreateRAIDFailed", "K6773_RAIDAlreadyExist", "K6345_Except", "K6345_Except"}};
+const RAID::Action RAID::deleteArrays = {CgiItem::RaidDelete,
+                                         {"K6345_Except", "K6345_Except", "K6345_Except", "K6345_Except"}};
+const RAID::Action RAID::changeSpareDisk = {CgiItem::HDDSpare, {"K6774_AddRAIDFailed", "K6456_FailedToDelete",
+                                                                "K6775_NotSpareDisk", "K6776_NotPureDisk"}};
+
+RAID::RAID(QWidget* parent)
+    : CommonWidget(parent)
+{
+    ui_.setupUi(this);
+    setUpReadOnlyTable(ui_.tableWidget_HDD, {"K6764_DiskPosition", "K6501_Total", "K2211_HvType", "K6208_Status",
+                                             "K6405_Model", "K6765_SpareDisk"});
+    setUpReadOnlyTable(ui_.tableWidget_RAID,
+                       {"ID", "K6501_Total", "HDD", "K6765_SpareDisk", "K6208_Status", "K6405_Model", "--"});
+    translateForm(this);
+    connect(ui_.btn_refresh, &QPushButton::clicked, this, [this] { refreshData(); });
+    connect(ui_.btn_createRaid, &QPushButton::clicked, this, &RAID::create);
+    connect(ui_.btn_set, &QPushButton::clicked, this, [this] {
+        if (isSure())
+            start(createAutomatically);
+    });
+    connect(ui_.btn_deleteall, &QPushButton::clicked, this, [this] {
+        if (isSure())
+            start(deleteArrays);
+    });
+}
+
+void RAID::refreshData()
+{
+    RaidVersionInfo raids;
+    if (cgi().get(CgiItem::HDDVersionRaid, -1, raids) != DeviceResult::Ok)
+        return;
+    showArrays(raids);
+    disks_ = {};
+    cgi().get(CgiItem::HDD, -1, disks_);
+    showDisks();
+}
+
+void RAID::showArrays(const RaidVersionInfo& raids)
+{
+    ui_.label_versionvalue->setText(raids.version);
+    std::vector<std::vector<TableCell>> rows;
+    for (const RaidArrayInfo& array : raids.arrays) {
+        QStringList members;
+        for (int disk = 0; disk < MostDisks; ++disk) {
+            if (testBit(array.diskMask, disk))
+                members << QString::number(disk + 1);
+        }
+        rows.push_back({QString::number(array.id + 1), array.total, members.join(","), array.spareDisk, array.status,
+                        array.model, QString()});
+    }
+    showRows(ui_.tableWidget_RAID, rows);
+    for (int row = 0; row < int(raids.arrays.size()); ++row) {
+        addButton(ui_.tableWidget_RAID, row, "K0008_Delete", [this, id = raids.arrays[std::size_t(row)].id] {
+            if (isSure())
+                start(deleteArrays, id);
+        });
+    }
+}
+
+void RAID::showDisks()
+{
+    QTableWidget* table = ui_.tableWidget_HDD;
+    const int slots = std::clamp(disks_.slotCount, 0, MostDisks);
+    table->setRowCount(0);
+    for (int position = 0; position < slots; ++position) {
+        const RaidDiskInfo* disk = findBy(disks_.disks, &RaidDiskInfo::position, position);
+        const bool isSpare = disk && disk->status == "Spare Disk";
+        const bool canBeSpare = disk && disk->type == "Hard Disk";
+        if (disk)
+            showRow(table, position, {position + 1, disk->total, disk->type, disk->status, disk->model,
+                                      QString(isSpare || canBeSpare ? "" : "--")});
+        else
+            showRow(table, position, {position + 1, QString("--"), QString("--"), QString("--"), QString("--"),
+                                      QString("--")});
+        if (!isSpare && !canBeSpare)
+            continue;
+        addButton(table, position, isSpare ? "K0008_Delete" : "K0007_Add", [this, position, isSpare] {
+            SpareRequest request;
+            request.remove = isSpare;
+            if (isSure())
+                start(changeSpareDisk, position, &request);
+        });
+    }
+}
+
+void RAID::addButton(QTableWidget* table, int row, const QString& text, const std::function<void()>& clicked)
+{
+    auto* cell = new QWidget(table);
+    auto* line = new QHBoxLayout(cell);
+    line->setContentsMargins(6, 2, 6, 2);
+    auto* button = new QPushButton(cell);
+    setTextKey(button, text);
+    connect(button, &QPushButton::clicked, this, clicked);
+    line->addWidget(button);
+    line->addStretch();
+    table->setCellWidget(row, table->columnCount() - 1, cell);
+}
+
+bool RAID::isSure()
+{
+    return confirm("K4705_Message", "K6768_CreatingRAIDTip", QMessageBox::Yes | QMessageBox::No);
+}
+
+void RAID::create()
+{
+    if (!isSure())
+        return;
+    CreateRAID dialog(std::clamp(disks_.slotCount, 0, MostDisks), disks_.selectableMask, this);
+    if (!run(dialog))
+        return;
+    const RaidCreateRequest request = dialog.request();
+    start(createArray, -1, &request);
+}
+
+void RAID::start(const Action& action, int key, const IJTConfig* request)
+{
+    if (cgi().run(action.item, key, request) != DeviceResult::Ok) {
+        confirm("K4705_Message", "K6404_OperationFail", QMessageBox::Ok);
+        return;
+    }
+    setControlsEnabled(false);
+    poller_.start(reading<RaidStatus>(this, CgiItem::RaidStatus, -1),
+                  [this, &action](const auto& status) { return follow(action, status); });
+}
+
+// True while the device is busy with it.
+bool RAID::follow(const Action& action, const Answer<RaidStatus>& status)
+{
+    enum { Finished, Busy };
+    if (status.isOk() && status.record.busy == Busy)
+        return true;
+    setControlsEnabled(true);
+    if (!status.isOk() || status.record.busy != Finished) {
+        confirm("K4705_Message", "K6404_OperationFail", QMessageBox::Ok);
+        return false;
+    }
+    if (status.record.result == 0)
+        refreshData();
+    inform("K4705_Message", action.outcome(status.record.result));
+    return false;
+}
+
+void RAID::setControlsEnabled(bool on)
+{
+    for (QWidget* each : std::initializer_list<QWidget*>{ui_.tableWidget_HDD, ui_.tableWidget_RAID,
+                                                         ui_.btn_createRaid, ui_.btn_deleteall, ui_.btn_refresh,
+                                                         ui_.btn_set})
+        each->setEnabled(on);
+}

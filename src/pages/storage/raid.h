@@ -1,0 +1,37 @@
+#pragma once
+
+#include "page/background.h"
+#include "platform/config/storage.h"
+#include "ui_raid.h"
+
+// The arrays of a recorder and the disks that they are made of.
+class RAID : public CommonWidget {
+    Q_OBJECT
+
+public:
+    explicit RAID(QWidget* parent = nullptr);
+
+    void refreshData() override;
+
+private:
+    struct Action;
+    static const Action createArray;
+    static const Action createAutomatically;
+    static const Action deleteArrays;
+    static const Action changeSpareDisk;
+
+    void showArrays(const RaidVersionInfo& raids);
+    void showDisks();
+    void addButton(QTableWidget* table, int row, const QString& text, const std::function<void()>& clicked);
+
+    bool isSure();
+    void create();
+    // The key says which array or disk; -1 for all.
+    void start(const Action& action, int key = -1, const IJTConfig* request = nullptr);
+    bool follow(const Action& action, const Answer<RaidStatus>& status);
+    void setControlsEnabled(bool on);
+
+    Ui::RAID ui_;
+    RaidDiskList disks_;
+    Poller poller_{this, 1000};
+};

@@ -1,0 +1,76 @@
+// Every page, with the sample client's texts and style, in a window of 900 x 600.
+
+#include "client/keytranslator.h"
+#include "shell/pagetable.h"
+#include "tests/support.h"
+
+#include <QScrollArea>
+#include <QScrollBar>
+#include <QStyle>
+
+namespace {
+
+constexpr QSize besideTheTree(694, 600);
+
+using MakeDevice = std::shared_ptr<SimulatedDevice> (*)();
+
+bool scrolls(const QAbstractScrollArea* area)
+{
+    return area->isVisible() && (area->verticalScrollBar()->maximum() > 0 || area->horizontalScrollBar()->maximum() > 0);
+}
+
+}
+
+Q_DECLARE_METATYPE(MakeDevice)
+
+class TestLook : public QObject {
+    Q_OBJECT
+
+    KeyTranslator english_{SOURCE_FOLDER "/client/texts/english"};
+
+private Q_SLOTS:
+    void initTestCase()
+    {
+        QApplication::setStyle("fusion");
+        QFile style(":/theme/panel.qss");
+        QVERIFY(style.open(QFile::ReadOnly));
+        qApp->setStyleSheet(QString::fromUtf8(style.readAll()));
+        QCoreApplication::installTranslator(&english_);
+    }
+
+    void pageFitsTheWindow_data()
+    {
+        QTest::addColumn<MakeDevice>("makeDevice");
+        QTest::addColumn<int>("id");
+        for (const PageRow& row : pageTable()) {
+            if (!row.create)
+                continue;
+            QTest::addRow("recorder %d", row.id) << &SimulatedDevice::recorder << row.id;
+            QTest::addRow("camera %d", row.id) << &SimulatedDevice::camera << row.id;
+        }
+    }
+    void pageFitsTheWindow()
+    {
+        QFETCH(MakeDevice, makeDevice);
+        QFETCH(int, id);
+        const BoxAnswers boxes;
+        const OpenPage open(makeDevice(), id);
+        QScrollArea window;
+        window.setFrameShape(QFrame::NoFrame);
+        window.setWidgetResizable(true);
+        window.setWidget(open.page);
+        window.resize(besideTheTree);
+        window.show();
+        QCoreApplication::processEvents();
+
+        const int excess = window.horizontalScrollBar()->maximum();
+        QVERIFY2(excess == 0, qPrintable(QString("%1 pixels too wide").arg(excess)));
+        if (window.verticalScrollBar()->maximum() == 0)
+            return;
+        for (const auto* inner : open.page->findChildren<QAbstractScrollArea*>())
+            QVERIFY2(!scrolls(inner), qPrintable("scrolls inside a page that scrolls: " + inner->objectName()));
+    }
+};
+
+QTEST_MAIN(TestLook)
+#include "test_look.moc"

@@ -1,0 +1,378 @@
+// The pages about disks, where a wrong click costs recordings.
+
+#include "page/widgetvalue.h"
+#include "pages/storage/dialoghddcfg.h"
+#include "pages/storage/formatprogress.h"
+#include "platform/config/storage.h"
+#include "platform/config/system.h"
+#include "platform/kit/buttons.h"
+#include "tests/support.h"
+
+#include <QCheckBox>
+#include <QComboBox>
+#include <QLineEdit>
+#include <QPushButton>
+#include <QTableWidget>
+
+namespace {
+
+constexpr int disksPage = 138;
+constexpr int quotasPage = 139;
+constexpr int healthPage = 140;
+constexpr int networkDisksPage = 19;
+constexpr int raidPage = 184;
+
+// Time enough for the tests of a page that asks the device every second.
+void hurry(const QWidget* page)
+{
+    for (QTimer* timer : page->findChildren<QTimer*>())
+        timer->setInterval(1);
+}
+
+CJTHDDCfg disks(const OpenPage& open)
+{
+    return open.device->stored<CJTHDDCfg>(JTDeviceIoCode::GetHDDCfg);
+}
+
+QString cell(const OpenPage& open, const char* table, int row, int column)
+{
+    return open.find<QTableWidget>(table)->item(row, column)->text();
+}
+
+template <class Change>
+std::shared_ptr<SimulatedDevice> recorderWith(Change change)
+{
+    const auto device = SimulatedDevice::recorder();
+    auto disks = device->stored<CJTHDDCfg>(JTDeviceIoCode::GetHDDCfg);
+    change(disks);
+    device->put(JTDeviceIoCode::GetHDDCfg, disks);
+    return device;
+}
+
+void click(const OpenPage& open, const char* button)
+{
+    open.find<QPushButton>(button)->click();
+}
+
+}
+
+class TestStorageDisks : public QObject {
+    Q_OBJECT
+
+private Q_SLOTS:
+    void cleanup() { setBoxResponder(nullptr); }
+
+    void propertiesGoToTheDeviceOnce()
+    {
+        const OpenPage open(SimulatedDevice::recorder(), disksPage);
+        const auto edit = [&](int disk, int attribute) {
+            whenOpen<DialogHddCfg>([=](DialogHddCfg* dialog) {
+                auto* list = dialog->findChild<QComboBox*>("coBox_hddList");
+                list->setCurrentIndex(disk);
+                Q_EMIT list->activated(disk);
+                if (attribute >= 0)
+                    setWidgetValue(dialog->findChild<QComboBox*>("coBox_property"), attribute);
+                dialog->findChild<QPushButton*>("pushButton_ok")->click();
+            });
+            click(open, "button_HDDCfg");
+        };
+        edit(0, 0);
+        QCOMPARE(cell(open, "tableWidget_hddCfg", 0, 2), QString("K6371_R"));
+        QVERIFY(disks(open).disks[0].writable);
+        open.save();
+        QVERIFY(!disks(open).disks[0].writable);
+
+        // What somebody else changes afterwards is not changed back.
+        CJTHDDCfg changed = disks(open);
+        changed.disks[0].writable = true;
+        open.device->put(JTDeviceIoCode::GetHDDCfg, changed);
+        open.page->refreshData();
+        open.save();
+        QVERIFY(disks(open).disks[0].writable);
+    }
+
+    void lookingAtPropertiesChangesNoDisk()
+    {
+        const OpenPage open(recorderWith([](CJTHDDCfg& disks) {
+            disks.disks[0].usable = disks.disks[0].writable = false; // no attribute at all
+            disks.disks[1].redundancy = true;
+            disks.redundancyOffered = disks.groupsOffered = false;
+            disks.disks[1].group = 9;
+        }), disksPage);
+        for (const int disk : {0, 1}) {
+            whenOpen<DialogHddCfg>([disk](DialogHddCfg* dialog) {
+                auto* list = dialog->findChild<QComboBox*>("coBox_hddList");
+                list->setCurrentIndex(disk);
+                Q_EMIT list->activated(disk);
+                dialog->findChild<QPushButton*>("pushButton_ok")->click();
+            });
+            click(open, "button_HDDCfg");
+        }
+        open.save();
+        const CJTHDDCfg after = disks(open);
+        QVERIFY(!after.disks[0].usable && !after.disks[0].writable && !after.disks[0].backup);
+        QVERIFY(after.disks[1].redundancy);
+        QCOMPARE(after.disks[1].group, 9);
+    }
+
+    void refusedActionsAreReported_data()
+    {
+        QTest::addColumn<quint32>("code");
+        QTest::addColumn<int>("disk");
+        QTest::addColumn<QByteArray>("button");
+        QTest::newRow("add") << quint32(JTDeviceIoCode::AddHDD) << 2 << QByteArray("button_addOrDel");
+        QTest::newRow("delete") << quint32(JTDeviceIoCode::DeleteHDD) << 0 << QByteArray("button_addOrDel");
+        QTest::newRow("format") << quint32(JTDeviceIoCode::FormatHDD) << 0 << QByteArray("button_format");
+    }
+    void refusedActionsAreReported()
+    {
+        QFETCH(quint32, code);
+        QFETCH(int, disk);
+        QFETCH(QByteArray, button);
+        const BoxAnswers boxes;
+        const OpenPage open(SimulatedDevice::recorder(), disksPage);
+        open.device->fail(code);
+        open.find<QTableWidget>("tableWidget_hddCfg")->selectRow(disk);
+        click(open, button.constData()); // a dialog would stay open here
+        QCOMPARE(open.device->calls(code).size(), std::size_t(1));
+        QCOMPARE(open.device->calls(code)[0].sent<CJTHDDCfg>().currentHdd, disk);
+        QCOMPARE(open.note(), QString("K6404_OperationFail"));
+        QVERIFY(open.notesError());
+    }
+
+    // The device may have begun to format although it said nothing.
+    void silentFormatIsWatched()
+    {
+        const BoxAnswers boxes;
+        const OpenPage open(SimulatedDevice::recorder(), disksPage);
+        open.device->fail(JTDeviceIoCode::FormatHDD, DeviceResult::TimedOut);
+        open.device->delay(JTDeviceIoCode::GetHDDCfg, 4000);
+        open.find<QTableWidget>("tableWidget_hddCfg")->selectRow(0);
+        QElapsedTimer sinceClosed;
+        whenOpen<DialogWithProgressBar>([&](DialogWithProgressBar* dialog) {
+            hurry(dialog->parentWidget());
+            QTRY_COMPARE(open.device->calls(JTDeviceIoCode::GetHDDCfg).size(), std::size_t(2));
+            sinceClosed.start();
+            dialog->reject();
+        });
+        click(open, "button_format");
+        QVERIFY(sinceClosed.isValid());
+        QVERIFY(sinceClosed.elapsed() < 2000); // no waiting for the device
+    }
+
+    void firstAnswerEndsTheFormat_data()
+    {
+        QTest::addColumn<int>("silences");
+        QTest::addColumn<bool>("succeeds");
+        QTest::newRow("soon") << 3 << true;
+        QTest::newRow("at the last moment") << 9 << true;
+        QTest::newRow("never") << 10 << false;
+    }
+    void firstAnswerEndsTheFormat()
+    {
+        QFETCH(int, silences);
+        QFETCH(bool, succeeds);
+        const BoxAnswers boxes;
+        const OpenPage open(SimulatedDevice::recorder(), disksPage);
+        open.device->clearCalls();
+        open.device->fail(JTDeviceIoCode::GetHDDCfg, DeviceResult::TimedOut, silences);
+        DialogWithProgressBar dialog(open.page, JTDeviceIoCode::GetHDDCfg, 1);
+        QCOMPARE(dialog.exec() == QDialog::Accepted, succeeds);
+        QCOMPARE(boxes.texts, QStringList(succeeds ? "K2354_Success" : "K2356_Fail"));
+        QCOMPARE(open.device->calls(JTDeviceIoCode::GetHDDCfg).size(), std::size_t(silences + succeeds));
+    }
+
+    void oldFilesAreDeletedOnlyAfterDays()
+    {
+        const OpenPage open(SimulatedDevice::recorder(), disksPage);
+        auto* days = open.find<QLineEdit>("lineEdit_keepDaysValue");
+        QCOMPARE(days->text(), QString("30"));
+        days->setText("7");
+        open.save();
+        QCOMPARE(disks(open).autoDeleteDays, 7);
+        days->selectAll();
+        QTest::keyClicks(days, "0");
+        open.save();
+        QCOMPARE(disks(open).autoDeleteDays, 0); // never, and not after one day
+        QVERIFY(!days->isVisible());
+    }
+
+    void cameraQuotasMakeUpTheWhole()
+    {
+        const OpenPage open(SimulatedDevice::camera(), disksPage);
+        auto* recordings = open.find<QLineEdit>("lineEdit_RecSpaceQuota");
+        recordings->selectAll();
+        QTest::keyClicks(recordings, "30");
+        QCOMPARE(open.find<QLineEdit>("lineEdit_PicSpaceQuota")->text(), QString("70"));
+        setWidgetValue(open.find<QComboBox>("cb_hddFull"), 0);
+        open.save();
+        QCOMPARE(disks(open).channels[0].recQuota, 30);
+        QCOMPARE(disks(open).channels[0].picQuota, 70);
+        QCOMPARE(open.device->stored<CJTGeneralCfg>(JTDeviceIoCode::GetGeneralCfg).overwriteWhenFull, 0);
+    }
+
+    void quotasFitOnTheDisks()
+    {
+        const BoxAnswers boxes;
+        const OpenPage open(recorderWith([](CJTHDDCfg& disks) {
+            disks.mode = StorageMode::CapacityQuota;
+            disks.totalCapacity = 1000 * 1024;
+            disks.channels = {{}, {}};
+            disks.channels[0].picQuota = 50 * 1024;
+            disks.channels[1].recQuota = 900 * 1024;
+            disks.channels[0].recQuota = 10 * 1024;
+        }), quotasPage);
+        auto* recordings = open.find<QLineEdit>("lineEdit_rec");
+        const auto* space = open.find<QLabel>("lineEdit_space");
+        const auto type = [&](const char* number) {
+            recordings->setText(number);
+            Q_EMIT recordings->editingFinished();
+        };
+        type("60");
+        QCOMPARE(boxes.texts, QStringList("K6519_TotalQuotaLargerTip"));
+        QCOMPARE(recordings->text(), QString("10"));
+        QCOMPARE(space->text(), QString("40GB"));
+        type("50");
+        QCOMPARE(space->text(), QString("0GB"));
+        type("0");
+        QCOMPARE(recordings->text(), QString("50"));
+        open.save();
+        QCOMPARE(disks(open).channels[0].recQuota, 50 * 1024);
+        QCOMPARE(boxes.texts.size(), 1);
+    }
+
+    void anotherStorageModeRestartsTheDevice()
+    {
+        BoxAnswers boxes(QMessageBox::No);
+        const OpenPage open(SimulatedDevice::recorder(), quotasPage);
+        const QSignalSpy reboots(open.page, &CommonWidget::noteReboot);
+        setWidgetValue(open.find<QComboBox>("cb_mode"), int(StorageMode::TimeQuota));
+        open.save();
+        QCOMPARE(disks(open).mode, StorageMode::Groups);
+        QCOMPARE(reboots.size(), 0);
+        boxes.answer = QMessageBox::Yes;
+        open.device->fail(JTDeviceIoCode::SetHDDAdvancedCfg);
+        open.save();
+        QVERIFY(open.notesError());
+        QCOMPARE(reboots.size(), 1);
+        open.save();
+        QCOMPARE(disks(open).mode, StorageMode::TimeQuota);
+        QCOMPARE(reboots.size(), 2);
+    }
+
+    void aGroupTakesNoMoreThanItCan()
+    {
+        const auto device = recorderWith([](CJTHDDCfg& disks) { disks.channels.assign(40, {}); });
+        auto info = device->stored<CJTDeviceInfo>(JTDeviceIoCode::GetDeviceInfo);
+        info.digitalChannelCount = 32;
+        device->put(JTDeviceIoCode::GetDeviceInfo, info);
+        const OpenPage open(device, quotasPage);
+        auto* channels = open.find<channelsPanel>("widget_channel");
+        auto* all = open.find<QCheckBox>("cb_all");
+        all->click();
+        QVERIFY(channels->getBtnCheck(31) && !channels->getBtnCheck(32) && !channels->getBtnEnable(32));
+        open.find<QComboBox>("cb_diskpack")->setCurrentIndex(1);
+        QVERIFY(!all->isChecked() && channels->getBtnEnable(0));
+        all->click();
+        QVERIFY(channels->getBtnCheck(39) && !channels->getBtnCheck(31));
+        open.save();
+        QCOMPARE(disks(open).channels[0].groups, std::set<int>{0});
+        QCOMPARE(disks(open).channels[39].groups, std::set<int>{1});
+    }
+
+    void selfTestsAreFollowed()
+    {
+        const OpenPage open(SimulatedDevice::recorder(), healthPage);
+        const auto status = [&](int row) { return cell(open, "tabWidget_smartinfo", row, 1); };
+        auto* start = open.find<QPushButton>("btn_start");
+        open.device->fail(JTDeviceIoCode::SetHDSmartCfg);
+        start->click();
+        QCOMPARE(open.note(), QString("K6404_OperationFail"));
+
+        hurry(open.page);
+        for (const int row : {0, 2}) {
+            open.find<QTableWidget>("tabWidget_smartinfo")->selectRow(row);
+            start->click();
+            QCOMPARE(status(row), QString("0%(K6515_Short)"));
+            QVERIFY(!start->isEnabled());
+        }
+        QTRY_COMPARE(status(0), QString("K6520_Passed"));
+        QTRY_COMPARE(status(2), QString("K6521_Failed")); // chosen
+        QVERIFY(start->isEnabled());
+    }
+
+    void refusedDeleteKeepsNetworkDisks()
+    {
+        const BoxAnswers boxes;
+        const OpenPage open(SimulatedDevice::recorder(), networkDisksPage);
+        const auto first = [&] { return open.device->stored<CJTNasCfg>(JTDeviceIoCode::GetNasCfg).entries[0]; };
+        open.find<QTableWidget>("twNasInfo")->selectRow(0);
+        open.device->fail(JTDeviceIoCode::SetNasCfg);
+        click(open, "btnDelete");
+        QCOMPARE(open.note(), QString("K6404_OperationFail"));
+        click(open, "btnSave");
+        QCOMPARE(first().serverAddr, QString("192.168.1.40"));
+        click(open, "btnDelete");
+        QCOMPARE(open.note(), QString("K6403_OperationSuccess"));
+        QCOMPARE(first().serverAddr + first().filePath, QString());
+        QCOMPARE(first().capacity.value, 2);
+    }
+
+    void raidActionsTellTheirOutcome_data()
+    {
+        QTest::addColumn<QByteArray>("button");
+        QTest::addColumn<int>("result");
+        QTest::addColumn<QString>("text");
+        const auto row = [](const char* button, int result, const char* text) {
+            QTest::addRow("%s %d", button, result) << QByteArray(button) << result << QString(text);
+        };
+        row("btn_set", 0, "K6779_Finish");
+        row("btn_set", -12, "K6773_RAIDAlreadyExist");
+        row("btn_set", -13, "K6345_Except");
+        row("btn_set", 7, "K6345_Except");
+        row("btn_deleteall", -11, "K6345_Except");
+        row("btn_createRaid", -13, "K6769_NoHardDiskIsSelected");
+    }
+    void raidActionsTellTheirOutcome()
+    {
+        QFETCH(QByteArray, button);
+        QFETCH(int, result);
+        QFETCH(QString, text);
+        const BoxAnswers boxes(QMessageBox::Yes);
+        const OpenPage open(SimulatedDevice::recorder(), raidPage);
+        int questions = 0;
+        open.device->handle(CgiItem::RaidStatus, [&, result](const DeviceCall&, IJTConfig*, IJTConfig* out) {
+            RaidStatus status;
+            status.busy = ++questions < 3;
+            status.result = status.busy ? 0 : result;
+            return out->take(status, status) ? 0 : -1;
+        });
+        hurry(open.page);
+        if (button == "btn_createRaid")
+            whenOpen<QDialog>([](QDialog* dialog) { dialog->accept(); });
+        click(open, button.constData());
+        auto* refresh = open.find<QPushButton>("btn_refresh");
+        QVERIFY(!refresh->isEnabled());
+        QTRY_COMPARE(boxes.texts, QStringList({"K6768_CreatingRAIDTip", text}));
+        QVERIFY(refresh->isEnabled());
+        QCOMPARE(questions, 3);
+    }
+
+    void raidPageIsNeverLocked()
+    {
+        const BoxAnswers boxes(QMessageBox::Yes);
+        const OpenPage open(SimulatedDevice::recorder(), raidPage);
+        hurry(open.page);
+        open.device->fail(CgiItem::RaidDelete);
+        click(open, "btn_deleteall");
+        QCOMPARE(boxes.texts.last(), QString("K6404_OperationFail"));
+        open.device->fail(CgiItem::RaidStatus);
+        click(open, "btn_deleteall");
+        QTRY_COMPARE(boxes.texts.size(), 4);
+        QCOMPARE(boxes.texts.last(), QString("K6404_OperationFail"));
+        QVERIFY(open.find<QPushButton>("btn_deleteall")->isEnabled());
+    }
+};
+
+QTEST_MAIN(TestStorageDisks)
+#include "test_storagedisks.moc"
