@@ -23,7 +23,7 @@ public:
 };
 
 // A login as a client would give it for the device; fields may be changed before it is used.
-LoginRecord loginRecord(const char* url = "bavo://admin:secret@192.168.1.108:9000");
+LoginRecord loginRecord(const char* url = "bavo://admin:admin@192.168.1.108:9000");
 
 // One page of the panel, opened on a device as the container opens it.
 class OpenPage {

@@ -1,6 +1,10 @@
 #include "shell/pagetable.h"
 
 #include "page/texts.h"
+#include "pages/admin/log.h"
+#include "pages/admin/maintenance.h"
+#include "pages/admin/onlineusers.h"
+#include "pages/admin/useraccounts.h"
 #include "pages/alarm/alarmports.h"
 #include "pages/alarm/exceptionhandle.h"
 #include "pages/alarm/motion.h"
@@ -203,10 +207,10 @@ std::vector<PageRow> makeTable()
         page(3, 8, "K6027_TimeSetup", may(R::General) && allowedHere, create<timeCfg>),
         page(51, 8, "ugm_authdisp.OutputConfig", may(R::DisplayOutput) && isOtherThan(withoutScreens) && allowedHere,
              create<DisplayCfg>),
-        page(38, 8, "K6028_UserAccount", may(R::Accounts) && allowedHere),
-        page(147, 8, "K4550_PgMaintain", may(R::Maintenance) && allowedHere),
-        page(6, 8, "K6029_Log", may(R::Log) && allowedHere),
-        page(165, 8, "K6030_OnlineUser", has(F::OnlineUsers) && allowedHere),
+        page(38, 8, "K6028_UserAccount", may(R::Accounts) && allowedHere, create<UserAccount>),
+        page(147, 8, "K4550_PgMaintain", may(R::Maintenance) && allowedHere, create<SystemMaintain>),
+        page(6, 8, "K6029_Log", may(R::Log) && allowedHere, create<logDlg>),
+        page(165, 8, "K6030_OnlineUser", has(F::OnlineUsers) && allowedHere, create<OnlineUserCfg>),
         page(146, 8, "K6031_RecordStatus", has(F::RecordStatus) && allowedHere, create<RecordStatus>),
         page(7, 8, "K6032_Patrol", has(F::Patrol) && allowedHere, create<Patrol>),
         page(194, 8, "K8535_EncodeSmart", has(F::SmartEncode) && allowedHere, create<EncodeSmart>),
