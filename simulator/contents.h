@@ -6,6 +6,8 @@
 // What an alarm or rule may set off, and what it does.
 LinkageAbility linkageAbility(bool camera);
 AlarmActions alarmActions(int channel, bool camera);
+// Moves what the live view of the channel shows.
+void steerCamera(const PtzOrder& order);
 
 // What the ready devices hold, by area.
 void putAccount(SimulatedDevice& device, bool camera);
@@ -18,6 +20,7 @@ void putLog(SimulatedDevice& device, bool camera);
 void putMaintenance(SimulatedDevice& device, bool camera);
 void putNetwork(SimulatedDevice& device, bool camera);
 void putPresets(SimulatedDevice& device);
+void putPtz(SimulatedDevice& device, bool camera);
 void putRaid(SimulatedDevice& device, bool camera);
 void putRecording(SimulatedDevice& device, bool camera);
 void putSmart(SimulatedDevice& device, bool camera);

@@ -120,7 +120,7 @@ private Q_SLOTS:
             std::set<QString> known;
             for (const DeviceCall& call : calls) {
                 const QString record = call.name.mid(3); // without Get or Set
-                if (call.writes)
+                if (call.writes && !call.name.startsWith("Clear"))
                     QVERIFY2(known.count(record), qPrintable("written without being read: " + record));
                 if (call.writes && call.result == refusal)
                     QVERIFY(open.notesError());
