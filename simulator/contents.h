@@ -15,6 +15,7 @@ void putCloudStorage(SimulatedDevice& device, bool camera);
 void putDisks(SimulatedDevice& device, bool camera);
 void putEncoding(SimulatedDevice& device, bool camera);
 void putNetwork(SimulatedDevice& device, bool camera);
+void putPicture(SimulatedDevice& device, bool camera);
 void putPresets(SimulatedDevice& device);
 void putRaid(SimulatedDevice& device, bool camera);
 void putRecording(SimulatedDevice& device, bool camera);

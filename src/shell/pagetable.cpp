@@ -6,8 +6,12 @@
 #include "pages/alarm/motion.h"
 #include "pages/channel/audio.h"
 #include "pages/channel/auxoutput.h"
+#include "pages/channel/channelosd.h"
 #include "pages/channel/channelzero.h"
+#include "pages/channel/crop.h"
 #include "pages/channel/encoding.h"
+#include "pages/channel/interestareas.h"
+#include "pages/channel/privacymasks.h"
 #include "pages/channel/stitching.h"
 #include "pages/network/accesscontrol.h"
 #include "pages/network/bonjour.h"
@@ -249,19 +253,21 @@ std::vector<PageRow> makeTable()
         page(111, 110, "ugm_authdisp.ChannelType",
              may(R::ChannelType) && no(isType(camera)) && no(has(F::ChannelTypeEx) && allowed(145)) && allowedHere),
         page(9, 110, "ugm_authdisp.EncodeConfig", may(R::Encoding) && allowedHere, create<codeCfg>),
-        page(158, 110, "K6052_RegionSplice", may(R::Encoding) && allowed(9) && notWeb && allowedHere),
+        page(158, 110, "K6052_RegionSplice", may(R::Encoding) && allowed(9) && notWeb && allowedHere,
+             create<areaCover>),
         page(142, 110, "K3544_Audio", has(F::Audio) && allowedHere, create<audioConfig>),
-        page(116, 110, "ROI", has(F::Roi) && allowedHere),
+        page(116, 110, "ROI", has(F::Roi) && allowedHere, create<ROIConfig>),
         page(159, 110, "K6053_BlackConfig",
              lacks(F::NoCrop) && may(R::DisplayOutput) && isOtherThan(withoutScreens)
-                 && counts(&CJTDeviceInfo::analogChannelCount) && allowedHere),
+                 && counts(&CJTDeviceInfo::analogChannelCount) && allowedHere,
+             create<channelCropCfg>),
         page(113, 110, "K6054_ChannelStatus", may(R::RemoteChannels) && allowedHere && lacks(F::NoChannelStatus)),
         page(112, 110, "K6055_RemoteChannelConfigure",
              may(R::RemoteChannels) && counts(&CJTDeviceInfo::digitalChannelCount) && allowedHere),
         page(75, 110, "K6056_ImageSetting", may(R::Image) && allowedHere),
         page(197, 110, "K8603_Illumination",
              may(R::Image) && allowedHere && has(F::Illumination) && lacks(F::IlluminationInImagePage)),
-        page(114, 110, "K6057_OSDSetting", may(R::Encoding) && allowedHere),
+        page(114, 110, "K6057_OSDSetting", may(R::Encoding) && allowedHere, create<ChannelOSDCfg>),
         page(115, 110, "K6058_FishEye", has(F::FishEye) && allowedHere),
         page(166, 110, "K6059_CVBS", has(F::Cvbs) && allowedHere, create<CVBSCfg>),
 
