@@ -3,6 +3,9 @@
 #include "platform/base/address.h"
 #include "platform/config/advancednetwork.h"
 
+#include <QDateTime>
+#include <QFile>
+
 static void putConnections(SimulatedDevice& device)
 {
     CJTPPPoECfg pppoe;
@@ -17,6 +20,17 @@ static void putConnections(SimulatedDevice& device)
     mobile.current = mobile.networks[1];
     mobile.current->ipAddress = stringToIp("10.64.3.17");
     device.put(JTDeviceIoCode::GetMobileNetCfg, mobile);
+
+    CJTWifiCfg wifi;
+    wifi.enable = true;
+    wifi.ssid = "Warehouse";
+    wifi.password = "c9-Juniper";
+    wifi.ipAddress = stringToIp("192.168.3.108");
+    wifi.subnetMask = stringToIp("255.255.255.0");
+    wifi.gateway = stringToIp("192.168.3.1");
+    wifi.state = AdapterState::Connected;
+    wifi.networks = {{"Warehouse", 4, 1}, {"Office", 4, 2}, {"Guests", 1, 3}, {"Old printer", 2, 4}};
+    device.put(JTDeviceIoCode::GetWifiCfg, wifi);
 }
 
 static void putServices(SimulatedDevice& device, bool camera)
@@ -114,10 +128,116 @@ static void putFtp(SimulatedDevice& device, bool camera)
     });
 }
 
+namespace {
+
+// What a device keeps beside its settings.
+struct Certificates {
+    CJTHttpsCtfInfo owner;
+    CJTHttpsCtfInfo issuer;
+    CJTHttpsCtfInfo request;
+
+    void install(const CJTHttpsCtfInfo& subject, const CJTHttpsCtfInfo& signedBy, int days)
+    {
+        const QDateTime now = QDateTime::currentDateTime();
+        owner = subject;
+        issuer = signedBy;
+        issuer.validFrom = now.toString("yyyyMMddhhmmss");
+        issuer.validTo = now.addDays(days).toString("yyyyMMddhhmmss");
+    }
+};
+
+CJTHttpsCtfInfo subject(const char* country, const char* organization, const char* domain)
+{
+    CJTHttpsCtfInfo subject;
+    subject.countryAbbr = country;
+    subject.organization = organization;
+    subject.domainName = domain;
+    return subject;
+}
+
+bool save(const QString& path, const char* contents)
+{
+    QFile file(path);
+    return file.open(QFile::WriteOnly) && file.write(contents) > 0;
+}
+
+}
+
+static void putHttps(SimulatedDevice& device, bool camera)
+{
+    using Info = CJTHttpsCtfInfo;
+    const Info authority = subject("GB", "Example Certificates", "ca.example.com");
+    const auto kept = std::make_shared<Certificates>();
+    CJTHttpsCfg https;
+    if (!camera) {
+        kept->install(subject("GB", "Example Storage", "recorder.example.com"), authority, 365);
+        https.certificate.certState = Info::Installed;
+        https.certificate.httpsEnable = true;
+    }
+    device.put(JTDeviceIoCode::GetHttpsCfg, https);
+
+    device.handle(JTDeviceIoCode::HttpsCertificateOp, [&device, kept, authority](const DeviceCall&, IJTConfig*,
+                                                                                 IJTConfig* out) {
+        auto& info = dynamic_cast<Info&>(*out);
+        auto https = device.stored<CJTHttpsCfg>(JTDeviceIoCode::GetHttpsCfg);
+        int& state = https.certificate.certState;
+        const Info asked = info;
+        bool done = true;
+        switch (asked.operation) {
+        case Info::CreatePrivate:
+            kept->install(asked, asked, asked.validDays);
+            state = Info::Installed;
+            info.opResult = 0;
+            break;
+        case Info::CreateRequest:
+            kept->request = asked;
+            state = Info::Requested;
+            break;
+        case Info::DeleteCertificate:
+            state = 0;
+            https.certificate.httpsEnable = false;
+            break;
+        case Info::DeleteRequest:
+            kept->request = {};
+            state = 0;
+            break;
+        case Info::ReadOwner:
+            info = kept->owner;
+            break;
+        case Info::ReadIssuer:
+            info = kept->issuer;
+            break;
+        case Info::ReadRequest:
+            info = kept->request;
+            break;
+        case Info::SaveCertificate:
+            done = save(asked.filePath, "The certificate of a simulated device\n");
+            break;
+        case Info::SaveRequest:
+            done = save(asked.filePath, "The certificate request of a simulated device\n");
+            break;
+        case Info::Install:
+            done = state == Info::Requested && QFile::exists(asked.filePath);
+            if (done) {
+                kept->install(kept->request, authority, 365);
+                kept->request = {};
+                state = Info::Installed;
+            }
+            break;
+        default:
+            done = false;
+        }
+        info.certState = state;
+        device.put(JTDeviceIoCode::GetHttpsCfg, https);
+        return done ? 0 : -1;
+    });
+}
+
 void putAdvancedNetwork(SimulatedDevice& device, bool camera)
 {
     putConnections(device);
     putServices(device, camera);
     putEmail(device, camera);
     putFtp(device, camera);
+    putHttps(device, camera);
 }

@@ -24,6 +24,8 @@ std::vector<CJTDDNSInfo> saved(const OpenPage& open)
 
 }
 
+Q_DECLARE_METATYPE(std::vector<int>)
+
 class TestDdns : public QObject {
     Q_OBJECT
 
@@ -135,6 +137,5 @@ private Q_SLOTS:
     }
 };
 
-Q_DECLARE_METATYPE(std::vector<int>)
 QTEST_MAIN(TestDdns)
 #include "test_ddns.moc"

@@ -208,11 +208,12 @@ private Q_SLOTS:
         open.find<QComboBox>("comboBox_Channel")->setCurrentIndex(firstNetworkChannel);
         choose(open, "comboBox_Resolution", QSize(1280, 720));
         choose(open, "comboBox_EncodeMode", int(Compression::H264));
+        choose(open, "comboBox_StreamType", int(AlarmStream));
+        QCOMPARE(open.find<QComboBox>("comboBox_Resolution")->currentData().toSize(), QSize(1280, 720));
         open.save();
         const CJTStreamCfg alarm = stored(*open.device, firstNetworkChannel).stream(AlarmStream);
         QCOMPARE(alarm.size(), (CJTSize{1280, 720}));
         QCOMPARE(alarm.compression, int(Compression::H264));
-        choose(open, "comboBox_StreamType", int(AlarmStream));
         for (const char* locked : {"comboBox_Resolution", "comboBox_EncodeMode", "comboBox_complexity"})
             QVERIFY2(!open.find<QWidget>(locked)->isEnabled(), locked);
         QVERIFY(open.find<QWidget>("comboBox_FrameRate")->isEnabled());

@@ -175,9 +175,8 @@ private Q_SLOTS:
         const BoxAnswers boxes;
         for (const int page : {emailPage, ftpPage}) {
             const OpenPage open(SimulatedDevice::recorder(), page);
-            const auto writes = [&] {
-                return open.device->calls(page == emailPage ? JTDeviceIoCode::SetEmailCfg : JTDeviceIoCode::SetFtpCfg).size();
-            };
+            const auto code = page == emailPage ? JTDeviceIoCode::SetEmailCfg : JTDeviceIoCode::SetFtpCfg;
+            const auto writes = [&] { return open.device->calls(code).size(); };
             setTime(open, "timeEdit_Start2", 8, 0, 1);
             setTime(open, "timeEdit_End2", 8);
             open.save();
@@ -381,7 +380,8 @@ private Q_SLOTS:
         open.find<QPushButton>("pushButton_Test")->click();
         QTRY_COMPARE(boxes.texts.size(), 1);
         QTEST(boxes.texts[0], "message");
-        QCOMPARE(open.device->calls(JTDeviceIoCode::TestFtp)[0].sent<CJTFtpInfo>().serverName, QString("ftp.example.com"));
+        QCOMPARE(open.device->calls(JTDeviceIoCode::TestFtp)[0].sent<CJTFtpInfo>().serverName,
+                 QString("ftp.example.com"));
     }
 };
 

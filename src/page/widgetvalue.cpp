@@ -161,6 +161,12 @@ void showAll(std::initializer_list<QWidget*> widgets, bool on)
         widget->setVisible(on);
 }
 
+void enableAll(std::initializer_list<QWidget*> widgets, bool on)
+{
+    for (QWidget* widget : widgets)
+        widget->setEnabled(on);
+}
+
 void setChildrenEnabled(const QObjectList& children, bool enable, const QStringList& names, bool nameEnable)
 {
     if (names.join(QString()).isEmpty())

@@ -30,6 +30,7 @@ bool isHalfTypedAddress(const QWidget* widget);
 
 // Shows or hides what belongs together, such as a label and its field.
 void showAll(std::initializer_list<QWidget*> widgets, bool on);
+void enableAll(std::initializer_list<QWidget*> widgets, bool on);
 
 // Enables or disables all widgets among the objects and below plain containers, but for those
 // with one of the names: they get a state of their own, whatever they are in.

@@ -19,6 +19,7 @@
 #include "pages/network/ddns.h"
 #include "pages/network/email.h"
 #include "pages/network/ftp.h"
+#include "pages/network/https.h"
 #include "pages/network/ipv6.h"
 #include "pages/network/mobilenet.h"
 #include "pages/network/multicast.h"
@@ -234,7 +235,7 @@ std::vector<PageRow> makeTable()
         page(108, 149, "K6045_Wifi", deviceNetwork && has(F::Wifi)),
         page(17, 149, "PPPOE", deviceNetwork && has(F::PPPoE), create<PPPOECfg>),
         page(153, 149, "SNMP", deviceNetwork && has(F::Snmp), create<snmpCfg>),
-        page(154, 149, "HTTPS", deviceNetwork && has(F::Https)),
+        page(154, 149, "HTTPS", deviceNetwork && has(F::Https), create<httpCfg>),
 
         group(25, "K6046_PTZ", 8,
               (may(R::Ptz) && (has(C::PtzSerial) || has(C::PtzOsd))) || has(C::PtzWatch) || has(C::PtzClear)

@@ -31,6 +31,7 @@ codeCfg::codeCfg(QWidget* parent)
 
     const auto edited = [this] {
         fields.store(draft());
+        followMain(draft());
         showStreams();
     };
     first_.setUp({ui_.comboBox_StreamType, ui_.comboBox_EncodeMode, ui_.comboBox_complexity, ui_.checkBox_Video,
@@ -109,10 +110,15 @@ void codeCfg::showStreams()
         name->setHidden(one->isHidden() && other->isHidden());
 }
 
+void codeCfg::followMain(CJTChnCodeCfg& encoding) const
+{
+    if (isNetwork())
+        alarmFollowsMain(encoding);
+}
+
 bool codeCfg::check(CJTChnCodeCfg& edited)
 {
-    if (isNetwork() && first_.stream() == MainStream)
-        alarmFollowsMain(edited);
+    followMain(edited);
     restarts_ = needsRestart(record(), edited);
     return !restarts_ || confirm("", "K8546_ResRestart", QMessageBox::Yes | QMessageBox::No);
 }

@@ -24,6 +24,7 @@ protected:
 private:
     bool isNetwork() const;
     void showStreams();
+    void followMain(CJTChnCodeCfg& encoding) const;
     int writeAudioSource(int target);
     ChannelTest connectedChannels() const;
     void copy();

@@ -222,8 +222,9 @@ Range freeBitrates(const CJTChnCodeCfg& channel, int stream)
 bool isTypedBitrate(const CJTChnCodeCfg& channel, int stream)
 {
     const Bitrates offered = bitrates(channel, stream);
-    return channel.freeBitrate
-        && std::find(offered.begin(), offered.end(), channel.stream(stream).bitrate) == offered.end();
+    const int bitrate = channel.stream(stream).bitrate;
+    return channel.freeBitrate && bitrate > 0
+        && std::find(offered.begin(), offered.end(), bitrate) == offered.end();
 }
 
 void chooseCompression(CJTChnCodeCfg& channel, int stream, int compression)
@@ -407,6 +408,8 @@ void takeEncoding(CJTChnCodeCfg& target, const CJTChnCodeCfg& source, bool isAna
             copy.takeResolution();
         if (!isSecond(copy.stream) && target.stream(MainStream).plusOffered)
             copy.target.plusEnable = copy.source.plusEnable;
+        if (copy.stream == MainStream && !isAnalog)
+            alarmFollowsMain(target);
     }
     for (int stream : secondStreams) {
         const std::vector<CJTResolutionInfo> options = resolutionOptions(target, stream);

@@ -22,7 +22,7 @@ void ChannelImageStitching::fill()
 {
     RecordPage::fill();
     const Range range = record().distance.range();
-    ui_.label_3->setText(QString("%1~%2").arg(range.min).arg(range.max));
+    setTextKey(ui_.label_3, QString("%1~%2").arg(range.min).arg(range.max));
 }
 
 int ChannelImageStitching::writeRecord(int channel, ImageStitchingConfig& stitching)

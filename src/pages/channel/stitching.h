@@ -16,6 +16,7 @@ public:
 protected:
     bool load() override;
     void fill() override;
+    void saved() override {}
 
 private:
     Ui::ChannelImageStitching ui_;

@@ -173,8 +173,10 @@ void StreamEditor::offerChoices(const CJTChnCodeCfg& channel)
     setChoices(ui_.resolution, resolutions);
     setChoices(ui_.frameRate, numberChoices({1, frameRateLimit(channel, stream_)}));
     std::vector<Choice> rates;
-    for (int bitrate : bitrates(channel, stream_))
-        rates.push_back({QString::number(bitrate), bitrate});
+    for (int bitrate : bitrates(channel, stream_)) {
+        if (bitrate > 0)
+            rates.push_back({QString::number(bitrate), bitrate});
+    }
     setChoices(ui_.bitrate, rates);
 
     const Range typed = freeBitrates(channel, stream_);

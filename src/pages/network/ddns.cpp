@@ -52,9 +52,7 @@ void DdnsCfg::showEntry()
     const bool shown = entryFields_.showPart(draft(), [type](CJTDDNSCfg& ddns) {
         return type.isValid() ? findBy(ddns.entries, &CJTDDNSInfo::type, type.toInt()) : nullptr;
     });
-    for (QWidget* field : std::initializer_list<QWidget*>{ui_.checkBox_DDNS, ui_.lineEdit_DomainName,
-                                                          ui_.lineEdit_UserName, ui_.lineEdit_Password})
-        field->setEnabled(shown);
+    enableAll({ui_.checkBox_DDNS, ui_.lineEdit_DomainName, ui_.lineEdit_UserName, ui_.lineEdit_Password}, shown);
 }
 
 void DdnsCfg::startTest()
@@ -98,7 +96,5 @@ bool DdnsCfg::showTest(const Answer<CJTDDNSTESTInfo>& answer)
 
 void DdnsCfg::setTesting(bool on)
 {
-    for (QWidget* control : std::initializer_list<QWidget*>{ui_.groupBox_DDNS, ui_.btn_ddnstest, ui_.pushButton_Save,
-                                                            ui_.pushButton_Refresh})
-        control->setEnabled(!on);
+    enableAll({ui_.groupBox_DDNS, ui_.btn_ddnstest, ui_.pushButton_Save, ui_.pushButton_Refresh}, !on);
 }

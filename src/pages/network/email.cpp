@@ -56,7 +56,10 @@ EmailCfg::EmailCfg(QWidget* parent)
     fields.bind(ui_.cb_snapinterval, &Email::snapInterval);
     for (std::size_t i = 0; i < shownReceivers; ++i) {
         fields.bindValue(addressFields()[i + 1],
-                         [i](const Email& email) { return i < email.receivers.size() ? email.receivers[i] : QString(); },
+                         [i](const Email& email) {
+                             const QString* receiver = elementAt(email.receivers, int(i));
+                             return receiver ? *receiver : QString();
+                         },
                          [i](Email& email, const QVariant& address) {
                              email.receivers.resize(std::max(email.receivers.size(), i + 1));
                              email.receivers[i] = address.toString();
@@ -86,21 +89,23 @@ void EmailCfg::fill()
 
 void EmailCfg::updateEnabled()
 {
-    for (QWidget* field : std::initializer_list<QWidget*>{
-             ui_.lineEdit_SMTP, ui_.lineEdit_Port, ui_.checkBox_SSL, ui_.lineEdit_UserName, ui_.lineEdit_Password,
-             ui_.lineEdit_Sender, ui_.lineEdit_Theme, ui_.lineEdit_Receiver1, ui_.lineEdit_Receiver2,
-             ui_.lineEdit_Receiver3, ui_.cb_snapinterval})
-        field->setEnabled(ui_.checkBox_SMTP->isChecked());
+    enableAll({ui_.lineEdit_SMTP, ui_.lineEdit_Port, ui_.checkBox_SSL, ui_.lineEdit_UserName, ui_.lineEdit_Password,
+               ui_.lineEdit_Sender, ui_.lineEdit_Theme, ui_.lineEdit_Receiver1, ui_.lineEdit_Receiver2,
+               ui_.lineEdit_Receiver3, ui_.cb_snapinterval}, ui_.checkBox_SMTP->isChecked());
 }
 
 bool EmailCfg::check(CJTEmailCfg& edited)
 {
-    if (hasSchedule_ && !ui_.widget_2->isInOrder())
-        return refuseInput("K4754_ErrMsgAboutTime");
+    if (hasSchedule_ && !ui_.widget_2->isInOrder()) {
+        confirm("K4705_Message", "K4754_ErrMsgAboutTime", QMessageBox::Ok);
+        return false;
+    }
     if (edited.smtpEnable) {
         for (const LineEditByLimit* field : addressFields()) {
-            if (!field->text().isEmpty() && !addressForm.match(field->text()).hasMatch())
-                return refuseInput("K8542_EmailAddressInvalid");
+            if (!field->text().isEmpty() && !addressForm.match(field->text()).hasMatch()) {
+                inform("K4705_Message", "K8542_EmailAddressInvalid");
+                return false;
+            }
         }
         auto& receivers = edited.receivers;
         receivers.erase(std::remove(receivers.begin(), receivers.end(), QString()), receivers.end());
@@ -117,16 +122,10 @@ bool EmailCfg::check(CJTEmailCfg& edited)
     return true;
 }
 
-bool EmailCfg::refuseInput(const QString& reason)
-{
-    inform("K4705_Message", reason);
-    return false;
-}
-
 void EmailCfg::startTest()
 {
     if (!isLoaded()) {
-        refuseInput(outcome(0));
+        inform("K4705_Message", outcome(0));
         return;
     }
     failedPolls_ = 0;

@@ -19,7 +19,6 @@ protected:
 private:
     std::vector<LineEditByLimit*> addressFields() const;
     void updateEnabled();
-    bool refuseInput(const QString& reason);
 
     void startTest();
     bool showTest(const Answer<CJTEmailCfg>& answer);

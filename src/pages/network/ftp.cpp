@@ -9,7 +9,9 @@ const QString forbidden = "\\/:*?\"<>|";
 // What an edit has put in, in whatever way.
 QString inserted(const QString& before, const QString& after)
 {
-    const auto common = [&](auto a, auto aEnd, auto b, auto bEnd) { return int(std::mismatch(a, aEnd, b, bEnd).first - a); };
+    const auto common = [](auto a, auto aEnd, auto b, auto bEnd) {
+        return int(std::mismatch(a, aEnd, b, bEnd).first - a);
+    };
     const int start = common(after.begin(), after.end(), before.begin(), before.end());
     const int end = common(after.rbegin(), after.rend() - start, before.rbegin(), before.rend() - start);
     return after.mid(start, after.size() - start - end);
@@ -96,11 +98,9 @@ void FTPcfg::updateEnabled()
     const CJTFtpInfo* entry = entryFields_.part(draft());
     const bool on = entry && ui_.checkBox_FTP->isChecked();
     ui_.checkBox_FTP->setEnabled(entry);
-    for (QWidget* widget : std::initializer_list<QWidget*>{ui_.lineEdit_Host, ui_.lineEdit_Port, ui_.checkBox_Anonymity,
-                                                           ui_.lineEdit_Dir, ui_.pushButton_Test})
-        widget->setEnabled(on);
-    for (QWidget* widget : std::initializer_list<QWidget*>{ui_.lineEdit_UserName, ui_.lineEdit_Password})
-        widget->setEnabled(on && !ui_.checkBox_Anonymity->isChecked());
+    enableAll({ui_.lineEdit_Host, ui_.lineEdit_Port, ui_.checkBox_Anonymity, ui_.lineEdit_Dir, ui_.pushButton_Test},
+              on);
+    enableAll({ui_.lineEdit_UserName, ui_.lineEdit_Password}, on && !ui_.checkBox_Anonymity->isChecked());
     ui_.lineEdit_Size->setEnabled(on && entry->type == CJTFtpInfo::Records);
 }
 
@@ -124,7 +124,7 @@ bool FTPcfg::check(CJTFtpCfg& edited)
         return false;
     }
     if (!ui_.schedule->isInOrder()) {
-        inform("K4705_Message", "K4754_ErrMsgAboutTime");
+        confirm("K4705_Message", "K4754_ErrMsgAboutTime", QMessageBox::Ok);
         return false;
     }
     ui_.schedule->storeInto(entry->guards);

@@ -37,8 +37,7 @@ void IPv6cfg::fill()
 
 void IPv6cfg::setAutomatic(bool on)
 {
-    for (QWidget* field : {ui_.lied_IPv6Address, ui_.lied_SubnetLength, ui_.lied_strWangguan})
-        field->setEnabled(!on);
+    enableAll({ui_.lied_IPv6Address, ui_.lied_SubnetLength, ui_.lied_strWangguan}, !on);
 }
 
 bool IPv6cfg::check(CJTNetCfg& edited)

@@ -57,10 +57,8 @@ void snmpCfg::fill()
 void snmpCfg::updateEnabled()
 {
     const bool on = ui_.cb_startsnmpv1->isChecked() || ui_.cb_startsnmpv2->isChecked();
-    for (QWidget* field : std::initializer_list<QWidget*>{ui_.lineEdit_readcomname, ui_.lineEdit_writecomname,
-                                                          ui_.MyIpAddr_IP, ui_.lineEdit_trapport,
-                                                          ui_.lineEdit_trapname})
-        field->setEnabled(on);
+    enableAll({ui_.lineEdit_readcomname, ui_.lineEdit_writecomname, ui_.MyIpAddr_IP, ui_.lineEdit_trapport,
+               ui_.lineEdit_trapname}, on);
     ui_.readUser->setUsed(ui_.cb_startsnmpv3->isChecked());
     ui_.writeUser->setUsed(ui_.cb_startsnmpv3->isChecked());
 }

@@ -72,10 +72,7 @@ void SnmpUserBox::setUsed(bool on)
 void SnmpUserBox::updateEnabled()
 {
     const QVariant level = ui_.cb_safegrade->currentData();
-    for (QWidget* widget : std::initializer_list<QWidget*>{ui_.lineEdit_readsafename, ui_.cb_safegrade})
-        widget->setEnabled(used_);
-    for (QWidget* widget : std::initializer_list<QWidget*>{ui_.groupBox_4, ui_.lineEdit_authpass})
-        widget->setEnabled(used_ && level.toInt() >= SnmpUser::Authentication);
-    for (QWidget* widget : std::initializer_list<QWidget*>{ui_.groupBox_5, ui_.lineEdit_encryptpass})
-        widget->setEnabled(used_ && level.toInt() == SnmpUser::AuthenticationAndPrivacy);
+    enableAll({ui_.lineEdit_readsafename, ui_.cb_safegrade}, used_);
+    enableAll({ui_.groupBox_4, ui_.lineEdit_authpass}, used_ && level.toInt() >= SnmpUser::Authentication);
+    enableAll({ui_.groupBox_5, ui_.lineEdit_encryptpass}, used_ && level.toInt() == SnmpUser::AuthenticationAndPrivacy);
 }

@@ -182,11 +182,9 @@ void TcpIp::storeLan()
 void TcpIp::updateEnabled()
 {
     const bool dhcp = ui_.CheckBox_DCHP->isChecked();
-    for (QWidget* address : {ui_.MyIpAddr_IP_Addr, ui_.MyIpAddr_Sub_Net_Mask, ui_.MyIpAddr_Gateway})
-        address->setEnabled(!dhcp);
+    enableAll({ui_.MyIpAddr_IP_Addr, ui_.MyIpAddr_Sub_Net_Mask, ui_.MyIpAddr_Gateway}, !dhcp);
     ui_.CheckBox_AutoDNS->setEnabled(dhcp);
-    for (QWidget* server : {ui_.MyIpAddr_DNS, ui_.MyIpAddr_Secondary_DNS})
-        server->setEnabled(!ui_.CheckBox_AutoDNS->isChecked());
+    enableAll({ui_.MyIpAddr_DNS, ui_.MyIpAddr_Secondary_DNS}, !ui_.CheckBox_AutoDNS->isChecked());
     ui_.CheckBox_Qos->setEnabled(record().qosEditable);
     ui_.ComboBox_Fluency->setEnabled(record().qosEditable && ui_.CheckBox_Qos->isChecked());
 }

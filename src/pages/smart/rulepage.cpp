@@ -92,12 +92,12 @@ void RulePage::addRows()
     }
 }
 
-template <class Value, class Record>
-void RulePage::addRow(const RuleKind::Row& row, Value Record::*field, const std::function<void(QWidget*)>& place)
+template <class Value, class Owner>
+void RulePage::addRow(const RuleKind::Row& row, Value Owner::*field, const std::function<void(QWidget*)>& place)
 {
     const QString name = row.name;
     const auto bind = [&](QWidget* widget) {
-        if constexpr (std::is_same_v<Record, CJTSmartEventSub>)
+        if constexpr (std::is_same_v<Owner, CJTSmartEventSub>)
             regionFields_.bind(widget, field);
         else
             fields.bind(widget, field);

@@ -69,8 +69,8 @@ protected:
 
 private:
     void addRows();
-    template <class Value, class Record>
-    void addRow(const RuleKind::Row& row, Value Record::*field, const std::function<void(QWidget*)>& place);
+    template <class Value, class Owner>
+    void addRow(const RuleKind::Row& row, Value Owner::*field, const std::function<void(QWidget*)>& place);
     bool runsOnChannel();
     bool loadPresets(const CJTSmartEventBase& rule);
     void turnTo(int preset);

@@ -1,0 +1,33 @@
+#include "pages/network/filedownload.h"
+
+#include <QTimer>
+
+FileDownload::FileDownload(const QUrl& from, const QString& path, QObject* parent)
+    : QObject(parent)
+    , file_(path)
+{
+    if (!file_.open(QIODevice::WriteOnly)) {
+        QTimer::singleShot(0, this, [this] { Q_EMIT finished(false); });
+        return;
+    }
+    QNetworkRequest request(from);
+    request.setAttribute(QNetworkRequest::RedirectPolicyAttribute, QNetworkRequest::NoLessSafeRedirectPolicy);
+    request.setTransferTimeout();
+    reply_ = network_.get(request);
+    connect(reply_, &QNetworkReply::readyRead, this, [this] { file_.write(reply_->readAll()); });
+    connect(reply_, &QNetworkReply::finished, this, &FileDownload::finish);
+}
+
+FileDownload::~FileDownload()
+{
+    if (reply_) {
+        reply_->disconnect(this);
+        reply_->abort();
+    }
+}
+
+void FileDownload::finish()
+{
+    // A file that was not written whole is not committed either.
+    Q_EMIT finished(reply_->error() == QNetworkReply::NoError && file_.commit());
+}
