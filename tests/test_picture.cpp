@@ -77,7 +77,8 @@ private Q_SLOTS:
         auto* name = open.find<QLineEdit>("lineEdit_areaname");
         QCOMPARE(streams->count(), 3);
 
-        name->setText(QString(40, QChar(0x540d))); // three bytes each
+        name->selectAll();
+        name->insert(QString(40, QChar(0x540d))); // three bytes each
         open.page->drawGraph->DrawRect(drawn, {}, false);
         areas->setCurrentIndex(1);
         QCOMPARE(name->text(), QString("Clock"));
