@@ -29,6 +29,7 @@
 #include "pages/network/tcpip.h"
 #include "pages/network/upnp.h"
 #include "pages/network/upnptm.h"
+#include "pages/network/wifi.h"
 #include "pages/smart/arearules.h"
 #include "pages/smart/linecrossing.h"
 #include "pages/smart/picturerules.h"
@@ -232,7 +233,7 @@ std::vector<PageRow> makeTable()
         page(20, 149, "K6043_NTP", deviceNetwork && has(F::Ntp), create<NtpCfg>),
         page(14, 149, "K6044_Email", deviceNetwork && has(F::Email), create<EmailCfg>),
         page(93, 149, mobileNetworks, deviceNetwork && (has(F::Mobile3G) || has(F::Mobile4G)), create<MobileNetCfg>),
-        page(108, 149, "K6045_Wifi", deviceNetwork && has(F::Wifi)),
+        page(108, 149, "K6045_Wifi", deviceNetwork && has(F::Wifi), create<WIFI>),
         page(17, 149, "PPPOE", deviceNetwork && has(F::PPPoE), create<PPPOECfg>),
         page(153, 149, "SNMP", deviceNetwork && has(F::Snmp), create<snmpCfg>),
         page(154, 149, "HTTPS", deviceNetwork && has(F::Https), create<httpCfg>),
