@@ -361,7 +361,11 @@ private Q_SLOTS:
     void raidPageIsNeverLocked()
     {
         const BoxAnswers boxes(QMessageBox::Yes);
-        const OpenPage open(SimulatedDevice::recorder(), raidPage);
+        const auto device = SimulatedDevice::recorder();
+        device->fail(CgiItem::HDDVersionRaid);
+        const OpenPage open(device, raidPage);
+        QVERIFY(!open.find<QPushButton>("btn_deleteall")->isEnabled());
+        click(open, "btn_refresh");
         hurry(open.page);
         open.device->fail(CgiItem::RaidDelete);
         click(open, "btn_deleteall");
