@@ -14,6 +14,8 @@ void putAlarms(SimulatedDevice& device, bool camera);
 void putCloudStorage(SimulatedDevice& device, bool camera);
 void putDisks(SimulatedDevice& device, bool camera);
 void putEncoding(SimulatedDevice& device, bool camera);
+void putLog(SimulatedDevice& device, bool camera);
+void putMaintenance(SimulatedDevice& device, bool camera);
 void putNetwork(SimulatedDevice& device, bool camera);
 void putPicture(SimulatedDevice& device, bool camera);
 void putPresets(SimulatedDevice& device);

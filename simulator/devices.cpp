@@ -4,7 +4,8 @@ std::shared_ptr<SimulatedDevice> SimulatedDevice::ready(bool camera)
 {
     auto device = std::make_shared<SimulatedDevice>();
     for (const auto put : {putAccount, putNetwork, putAdvancedNetwork, putSystem, putSmart, putAlarms, putTour, putUpgrade,
-                           putDisks, putRaid, putRecording, putCloudStorage, putEncoding, putPicture})
+                           putDisks, putRaid, putRecording, putCloudStorage, putEncoding, putLog,
+                           putMaintenance, putPicture})
         put(*device, camera);
     device->builtIn_ = device->handlers_.size();
     return device;

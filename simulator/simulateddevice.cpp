@@ -122,16 +122,25 @@ int SimulatedDevice::connect(DeviceCall call, quint64* handle)
             closed_.wait_for(lock, std::chrono::milliseconds(ms), [] { return false; });
     }
     call.result = scriptedResult(call);
+    const Handler handler = handlerFor(call);
+    if (call.result == DeviceResult::Ok && handler) {
+        lock.unlock();
+        call.result = handler(call, nullptr, nullptr);
+        lock.lock();
+    }
     calls_.push_back(call);
     if (call.result == DeviceResult::Ok)
         open_.insert(*handle = ++lastHandle_);
     return call.result;
 }
 
-int SimulatedDevice::open(const CJTUrl&, const QByteArray&, const QString&, quint64* handle)
+int SimulatedDevice::open(const CJTUrl& url, const QByteArray&, const QString&, quint64* handle)
 {
+    LoginOrder order;
+    order.url = url;
     DeviceCall call;
     call.name = "Open";
+    call.in = order.copy();
     return connect(std::move(call), handle);
 }
 
@@ -226,16 +235,21 @@ int SimulatedDevice::perform(quint64 handle, DeviceCall call, const StoreKey& st
     if (const int result = scriptedResult(call))
         return end(result);
 
-    const auto handler = std::find_if(handlers_.rbegin(), handlers_.rend(),
-                                      [&](const auto& each) { return each.first.matches(call); });
-    if (handler == handlers_.rend())
+    const Handler run = handlerFor(call);
+    if (!run)
         return end(answer(call, store, in, out));
     // Handlers ask and change the device themselves.
-    const Handler run = handler->second;
     lock.unlock();
     const int result = run(call, in, out);
     lock.lock();
     return end(result);
+}
+
+SimulatedDevice::Handler SimulatedDevice::handlerFor(const DeviceCall& call) const
+{
+    const auto handler = std::find_if(handlers_.rbegin(), handlers_.rend(),
+                                      [&](const auto& each) { return each.first.matches(call); });
+    return handler == handlers_.rend() ? nullptr : handler->second;
 }
 
 int SimulatedDevice::answer(const DeviceCall& call, const StoreKey& key, IJTConfig* in, IJTConfig* out)

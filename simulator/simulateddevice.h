@@ -43,6 +43,11 @@ struct PtzOrder : ConfigRecord<PtzOrder> {
     qint64 requestScope() const override { return channel; }
 };
 
+// What an "Open" call carries.
+struct LoginOrder : ConfigRecord<LoginOrder> {
+    CJTUrl url;
+};
+
 // Which calls a script applies to: all, or those of one operation, or of one part of it.
 struct CallMatch {
     CallMatch() = default;
@@ -121,6 +126,8 @@ private:
     int perform(quint64 handle, DeviceCall call, const StoreKey& store, IJTConfig* in, IJTConfig* out);
     int answer(const DeviceCall& call, const StoreKey& store, IJTConfig* in, IJTConfig* out);
     int scriptedResult(const DeviceCall& call);
+    // Null when the device only keeps what it is told.
+    Handler handlerFor(const DeviceCall& call) const;
 
     mutable std::mutex mutex_;
     std::condition_variable closed_;

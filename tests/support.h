@@ -23,7 +23,7 @@ public:
 };
 
 // A login as a client would give it for the device; fields may be changed before it is used.
-LoginRecord loginRecord(const char* url = "bavo://admin:secret@192.168.1.108:9000");
+LoginRecord loginRecord(const char* url = "bavo://admin:admin@192.168.1.108:9000");
 
 // One page of the panel, opened on a device as the container opens it.
 class OpenPage {
@@ -51,6 +51,9 @@ public:
 
 // What the page's widgets show, to compare with what they show later.
 QMap<QString, QString> shownValues(const QWidget* page);
+
+// Lets a page that asks the device every few seconds do so at once.
+void hurryPolls(const QWidget* page);
 
 // Acts on the modal dialog that opens next.
 template <class Dialog, class Action>

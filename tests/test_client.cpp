@@ -22,7 +22,7 @@ private Q_SLOTS:
                 *reinterpret_cast<std::atomic<int>*>(user) = result;
         }, quint64(&outcome));
         LoginRecord login{};
-        qstrncpy(login.url, "bavo://admin:secret@192.168.1.108:9000", sizeof login.url);
+        qstrncpy(login.url, "bavo://admin:admin@192.168.1.108:9000", sizeof login.url);
         QVERIFY(initRemoteConfig(&login));
         QTRY_COMPARE(outcome.load(), 1);
         QCOMPARE(RemoteConfigShow(), 0);

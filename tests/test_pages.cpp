@@ -10,6 +10,7 @@
 namespace {
 
 constexpr int refusal = -7;
+constexpr int maintenancePage = 147;
 
 using MakeDevice = std::shared_ptr<SimulatedDevice> (*)();
 
@@ -130,7 +131,8 @@ private Q_SLOTS:
                 return; // every call has had its turn
 
             open.page->refreshData();
-            if (writes(*device).empty())
+            // There the boxes choose what to reset, which is not the device's to say.
+            if (writes(*device).empty() && id != maintenancePage)
                 QCOMPARE(shownValues(open.page), healthy);
         }
     }

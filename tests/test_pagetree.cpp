@@ -113,9 +113,9 @@ private Q_SLOTS:
         QTest::addColumn<QString>("user");
         QTest::addColumn<bool>("allowed");
         QTest::newRow("no entry") << "" << "guard" << true;
-        QTest::newRow("has the right") << "Log" << "guard" << true;
+        QTest::newRow("has the right") << "QueryLog" << "guard" << true;
         QTest::newRow("lacks it") << "Account" << "guard" << false;
-        QTest::newRow("any one of several") << "Log|Account" << "guard" << true;
+        QTest::newRow("any one of several") << "QueryLog|Account" << "guard" << true;
         QTest::newRow("none of several") << "Account|NetConfig" << "guard" << false;
         QTest::newRow("an empty one opens") << "Account|" << "guard" << true;
         QTest::newRow("unknown user") << "Account" << "nobody" << true;

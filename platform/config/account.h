@@ -4,6 +4,7 @@
 
 #include <QString>
 
+#include <optional>
 #include <vector>
 
 struct CJTRightInfo {
@@ -14,7 +15,7 @@ struct CJTRightInfo {
 struct CJTUserInfo {
     int id = 0;
     QString name;
-    QString password;
+    QString password; // may be its digest
     QString memo;
     bool reusable = false;
     std::vector<CJTRightInfo> rights;
@@ -34,4 +35,32 @@ struct CJTUserAccount : ConfigRecord<CJTUserAccount> {
 
     // All users, in the order of their groups.
     std::vector<CJTUserInfo> users() const;
+    // The group of a user, or null.
+    const CJTGroupInfo* groupOf(int userId) const;
+};
+
+// What a new password has to be; all 0 without a rule.
+struct CJTPasswordRule : ConfigRecord<CJTPasswordRule> {
+    bool present = false;
+    int minUserNameLength = 0;
+    int minPasswordLength = 0;
+    int minCharacterClasses = 0;
+};
+
+struct CJTSingleOnlineUser {
+    enum Action { Disconnect = 1, Block = 2 };
+
+    QString userName;
+    QString address;
+    QString loginType;
+    std::optional<qint64> loginTime; // Unix seconds
+    int action = 0;
+    // How long the action lasts. A device that uses the long field ignores the short one, which holds up to 255.
+    int seconds = 0;
+    int longSeconds = 0;
+    bool usesLongSeconds = false;
+};
+
+struct CJTOnlineUserCfg : ConfigRecord<CJTOnlineUserCfg> {
+    std::vector<CJTSingleOnlineUser> users;
 };

@@ -5,6 +5,7 @@
 #include "platform/base/values.h"
 
 #include <array>
+#include <functional>
 #include <optional>
 #include <vector>
 
@@ -148,4 +149,45 @@ struct CJTCloudUpgradeInfo : ConfigRecord<CJTCloudUpgradeInfo> {
 struct SmartChoice : ConfigRecord<SmartChoice> {
     int choice = 0;
     quint32 choiceMask = 0;
+};
+
+// Groups of settings that a device can restore, as bits.
+enum class RestoreGroup : quint32 {
+    General = 0x1,
+    Encode = 0x2,
+    Record = 0x4,
+    Network = 0x10,
+    Alarm = 0x20,
+    Detect = 0x40,
+    Ptz = 0x80,
+    OutputMode = 0x100,
+    ChannelName = 0x200,
+    Exception = 0x400,
+    Image = 0x1000,
+    DigitChannel = 0x2000,
+    SnapShot = 0x4000,
+    Smart = 0x8000,
+    DeviceActivate = 0x10000,
+    Storage = 0x20000,
+    ChannelMode = 0x40000,
+    Ip = 0x80000,
+    Factory = 0x100000,
+    CloudPassword = 0x200000,
+    All = 0x80000000,
+};
+
+struct CJTSystemMaintain : ConfigRecord<CJTSystemMaintain> {
+    // Paths on this computer.
+    QString exportFile;
+    QString importFile;
+    QString upgradeFile;
+    quint32 groupCapability = 0;
+    quint32 restoreMask = 0;
+    int rebootDay = 0; // 0 never, 1 every day, 2 Sunday to 8 Saturday
+    int rebootHour = 0;
+    int rebootMinute = 0;
+    bool minuteOffered = false;
+    // Hears of an upgrade, on any thread. Total > 0: so much of the file is sent. -1: the device is at so many
+    // percent. 0: the end, with success when sent is -1.
+    std::function<void(int total, int sent)> progress;
 };

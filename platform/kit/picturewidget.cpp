@@ -3,6 +3,7 @@
 #include <QCheckBox>
 #include <QGridLayout>
 #include <QLabel>
+#include <QStyle>
 #include <QTextDocument>
 
 namespace {
@@ -38,7 +39,8 @@ void pictureWidget::setPixmap(const QPixmap& picture)
 
 void pictureWidget::setInfo(const QString& text)
 {
-    const int room = PictureSize.width() - box_->sizeHint().width();
+    ensurePolished();
+    const int room = PictureSize.width() - style()->pixelMetric(QStyle::PM_IndicatorWidth) - layout()->spacing();
     info_->setText(info_->fontMetrics().elidedText(text, Qt::ElideRight, room));
     setToolTip(Qt::convertFromPlainText(text));
     box_->setAccessibleName(text);

@@ -7,7 +7,7 @@
 namespace DARED {
 
 namespace {
-constexpr int boxMargin = 4;
+constexpr int boxMargin = 8; // on both sides
 }
 
 TableHeaderView::TableHeaderView(int column, Qt::Orientation orientation, QWidget* parent)
@@ -103,32 +103,44 @@ void TableHeaderView::setModel(QAbstractItemModel* model)
 
 void TableHeaderView::paintSection(QPainter* painter, const QRect& rect, int column) const
 {
-    painter->save();
-    QHeaderView::paintSection(painter, rect, column);
-    painter->restore();
     if (!boxes_.contains(column))
-        return;
+        return QHeaderView::paintSection(painter, rect, column);
 
-    QStyleOptionButton option;
-    option.initFrom(this);
-    option.state.setFlag(QStyle::State_HasFocus, hasFocus() && column == focused_);
-    const QSize box(style()->pixelMetric(QStyle::PM_IndicatorWidth, &option, this),
-                    style()->pixelMetric(QStyle::PM_IndicatorHeight, &option, this));
-    option.rect = QStyle::alignedRect(layoutDirection(), Qt::AlignVCenter | Qt::AlignLeft, box,
-                                      rect.adjusted(boxMargin, 0, -boxMargin, 0));
+    QStyleOptionHeader section;
+    initStyleOption(&section);
+    section.rect = rect;
+    section.section = column;
+    section.text = model()->headerData(column, orientation()).toString();
+    section.textAlignment = defaultAlignment();
+    style()->drawControl(QStyle::CE_HeaderSection, &section, painter, this);
+
+    QStyleOptionButton box;
+    box.initFrom(this);
+    box.rect = QStyle::alignedRect(layoutDirection(), Qt::AlignVCenter | Qt::AlignLeft, boxSize(),
+                                   rect.adjusted(boxMargin, 0, -boxMargin, 0));
+    box.state.setFlag(QStyle::State_HasFocus, hasFocus() && column == focused_);
     const auto state = checkState(column);
-    option.state |= state == Qt::Checked     ? QStyle::State_On
-                    : state == Qt::Unchecked ? QStyle::State_Off
-                                             : QStyle::State_NoChange;
-    style()->drawPrimitive(QStyle::PE_IndicatorCheckBox, &option, painter, this);
+    box.state |= state == Qt::Checked     ? QStyle::State_On
+                 : state == Qt::Unchecked ? QStyle::State_Off
+                                          : QStyle::State_NoChange;
+    style()->drawPrimitive(QStyle::PE_IndicatorCheckBox, &box, painter, this);
+
+    const int taken = boxSize().width() + 2 * boxMargin;
+    section.rect.adjust(isRightToLeft() ? 0 : taken, 0, isRightToLeft() ? -taken : 0, 0);
+    style()->drawControl(QStyle::CE_HeaderLabel, &section, painter, this);
+}
+
+QSize TableHeaderView::boxSize() const
+{
+    return {style()->pixelMetric(QStyle::PM_IndicatorWidth, nullptr, this),
+            style()->pixelMetric(QStyle::PM_IndicatorHeight, nullptr, this)};
 }
 
 QSize TableHeaderView::sectionSizeFromContents(int column) const
 {
     QSize size = QHeaderView::sectionSizeFromContents(column);
-    // On both sides, as the text is centred.
     if (boxes_.contains(column))
-        size.rwidth() += 2 * (style()->pixelMetric(QStyle::PM_IndicatorWidth, nullptr, this) + boxMargin);
+        size.rwidth() += boxSize().width() + 2 * boxMargin;
     return size;
 }
 

@@ -32,6 +32,7 @@ protected:
     void focusOutEvent(QFocusEvent* event) override;
 
 private:
+    QSize boxSize() const;
     void clickBox(int column);
     // The nearest box from a place in the row, in the direction of the step; -1 when there is none.
     int boxFrom(int place, int step) const;

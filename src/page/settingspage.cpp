@@ -1,13 +1,12 @@
 #include "page/settingspage.h"
 
-#include "platform/kit/labels.h"
+#include "page/notes.h"
 
 #include <QAbstractButton>
 #include <QApplication>
 #include <QComboBox>
 #include <QPointer>
 #include <QScopedValueRollback>
-#include <QStyle>
 
 void SettingsPage::useControls(autoHideLabel* note, QAbstractButton* save, QAbstractButton* refresh)
 {
@@ -108,11 +107,5 @@ bool SettingsPage::refuseAddress(QWidget* halfTyped)
 
 void SettingsPage::note(const QString& key, bool isError, bool stays)
 {
-    // A style sheet looks at properties only when it is asked to.
-    note_->setProperty("error", isError);
-    note_->style()->polish(note_);
-    if (stays)
-        note_->alwayshowText(translated(key));
-    else
-        note_->showText(translated(key));
+    showNote(note_, key, isError, stays);
 }

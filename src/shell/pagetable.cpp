@@ -1,6 +1,10 @@
 #include "shell/pagetable.h"
 
 #include "page/texts.h"
+#include "pages/admin/log.h"
+#include "pages/admin/maintenance.h"
+#include "pages/admin/onlineusers.h"
+#include "pages/admin/useraccounts.h"
 #include "pages/alarm/alarmports.h"
 #include "pages/alarm/exceptionhandle.h"
 #include "pages/alarm/motion.h"
@@ -29,6 +33,7 @@
 #include "pages/network/tcpip.h"
 #include "pages/network/upnp.h"
 #include "pages/network/upnptm.h"
+#include "pages/network/wifi.h"
 #include "pages/smart/arearules.h"
 #include "pages/smart/linecrossing.h"
 #include "pages/smart/picturerules.h"
@@ -207,10 +212,10 @@ std::vector<PageRow> makeTable()
         page(3, 8, "K6027_TimeSetup", may(R::General) && allowedHere, create<timeCfg>),
         page(51, 8, "ugm_authdisp.OutputConfig", may(R::DisplayOutput) && isOtherThan(withoutScreens) && allowedHere,
              create<DisplayCfg>),
-        page(38, 8, "K6028_UserAccount", may(R::Accounts) && allowedHere),
-        page(147, 8, "K4550_PgMaintain", may(R::Maintenance) && allowedHere),
-        page(6, 8, "K6029_Log", may(R::Log) && allowedHere),
-        page(165, 8, "K6030_OnlineUser", has(F::OnlineUsers) && allowedHere),
+        page(38, 8, "K6028_UserAccount", may(R::Accounts) && allowedHere, create<UserAccount>),
+        page(147, 8, "K4550_PgMaintain", may(R::Maintenance) && allowedHere, create<SystemMaintain>),
+        page(6, 8, "K6029_Log", may(R::Log) && allowedHere, create<logDlg>),
+        page(165, 8, "K6030_OnlineUser", has(F::OnlineUsers) && allowedHere, create<OnlineUserCfg>),
         page(146, 8, "K6031_RecordStatus", has(F::RecordStatus) && allowedHere, create<RecordStatus>),
         page(7, 8, "K6032_Patrol", has(F::Patrol) && allowedHere, create<Patrol>),
         page(194, 8, "K8535_EncodeSmart", has(F::SmartEncode) && allowedHere, create<EncodeSmart>),
@@ -232,7 +237,7 @@ std::vector<PageRow> makeTable()
         page(20, 149, "K6043_NTP", deviceNetwork && has(F::Ntp), create<NtpCfg>),
         page(14, 149, "K6044_Email", deviceNetwork && has(F::Email), create<EmailCfg>),
         page(93, 149, mobileNetworks, deviceNetwork && (has(F::Mobile3G) || has(F::Mobile4G)), create<MobileNetCfg>),
-        page(108, 149, "K6045_Wifi", deviceNetwork && has(F::Wifi)),
+        page(108, 149, "K6045_Wifi", deviceNetwork && has(F::Wifi), create<WIFI>),
         page(17, 149, "PPPOE", deviceNetwork && has(F::PPPoE), create<PPPOECfg>),
         page(153, 149, "SNMP", deviceNetwork && has(F::Snmp), create<snmpCfg>),
         page(154, 149, "HTTPS", deviceNetwork && has(F::Https), create<httpCfg>),

@@ -1,0 +1,68 @@
+#include "pages/admin/firmwareupgrade.h"
+
+#include "page/texts.h"
+#include "platform/device/device.h"
+
+#include <QTimer>
+
+upgradeDlg::upgradeDlg(const CJTSystemMaintain& order, quint64 device, QWidget* parent)
+    : CustomFrame(parent)
+    , order_(order)
+    , device_(device)
+{
+    ui_.setupUi(this);
+    translateForm(this);
+    setCloseBtnVisible(false);
+
+    // On the device's thread, and perhaps when the dialog is gone. The pointer is looked at by this thread only.
+    order_.progress = [self = QPointer<upgradeDlg>(this)](int total, int sent) {
+        QMetaObject::invokeMethod(
+            qApp,
+            [=] {
+                if (self)
+                    self->receiveValueChanged(sent, total);
+            },
+            Qt::QueuedConnection);
+    };
+    // By then the user sees the dialog.
+    QTimer::singleShot(0, this, &upgradeDlg::start);
+}
+
+upgradeDlg::~upgradeDlg()
+{
+    if (!finished_)
+        send(JTDeviceIoCode::EndUpgrade);
+}
+
+int upgradeDlg::send(quint32 code)
+{
+    return JTDeviceIoControl(device_, code, &order_, &order_);
+}
+
+void upgradeDlg::start()
+{
+    if (send(JTDeviceIoCode::StartUpgrade) != DeviceResult::Ok)
+        finish(false);
+}
+
+void upgradeDlg::receiveValueChanged(int sent, int total)
+{
+    if (finished_)
+        return;
+    if (total == 0)
+        return finish(sent == -1);
+    // Sending the file is the first half.
+    const float percent = total == -1 ? float(sent / 2 + 50) : float(sent) / float(total) * 100 * 0.5f;
+    if (percent > -1 && percent < 101)
+        ui_.progressBar_Upgrade->setValue(int(percent));
+}
+
+void upgradeDlg::finish(bool succeeded)
+{
+    finished_ = true;
+    ui_.progressBar_Upgrade->setValue(succeeded ? 100 : 0);
+    send(JTDeviceIoCode::EndUpgrade);
+    DARED::MessageBox::Information(this, translated("K4705_Message"),
+                                   translated(succeeded ? "K6018_UpdateSuccess" : "K4723_UpFail"));
+    done(succeeded ? Accepted : Rejected);
+}

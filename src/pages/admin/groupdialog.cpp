@@ -1,0 +1,71 @@
+#include "pages/admin/groupdialog.h"
+
+#include "page/notes.h"
+#include "page/texts.h"
+#include "platform/base/values.h"
+
+static constexpr int MostGroups = 20; // that leave room for one more
+
+groupDlg::groupDlg(const CJTUserAccount& account, const CJTGroupInfo& group, QWidget* parent)
+    : CustomFrame(parent)
+    , account_(account)
+    , group_(group)
+    , isNew_(!findBy(account_.groups, &CJTGroupInfo::id, group.id))
+{
+    ui_.setupUi(this);
+    setWindowTitle(isNew_ ? "K6147_AddGroup" : "K6149_ModifyGroup");
+    translateForm(this);
+    ui_.lineEditGroup->setText(group_.name);
+    ui_.lineEditMemo->setText(group_.memo);
+
+    rights_ = new RightsTable(ui_.checkBoxAll, ui_.tableWidgetPri);
+    rights_->offer(account_.rights,
+                   [this](int id) { return isNew_ || findBy(group_.rights, &CJTRightInfo::id, id) != nullptr; });
+    rights_->setKeeps([this](int id) {
+        const bool keeps = isHeldByUser(id);
+        if (keeps)
+            showNote(ui_.labelNote, "K6294_OperationFailedUserAuthority", true);
+        return keeps;
+    });
+
+    connect(ui_.btnSave, &QPushButton::clicked, this, &groupDlg::save);
+    connect(ui_.btnCancel, &QPushButton::clicked, this, &QDialog::reject);
+}
+
+bool groupDlg::isHeldByUser(int right) const
+{
+    return std::any_of(group_.users.begin(), group_.users.end(), [right](const CJTUserInfo& user) {
+        return findBy(user.rights, &CJTRightInfo::id, right) != nullptr;
+    });
+}
+
+// The key of the reason why the group can't be stored like this; empty when it can.
+QString groupDlg::objection(const QString& name, const QString& memo) const
+{
+    if (name.isEmpty() || !isAlphaNumeric(name))
+        return "K6295_OperationFailedInvalidCharacter";
+    if (isNew_ && int(account_.groups.size()) > MostGroups)
+        return "K6296_UserGroupExceeds";
+    const CJTGroupInfo* same = findBy(account_.groups, &CJTGroupInfo::name, name);
+    if (same && same->id != group_.id)
+        return "K6293_GroupNameExists.";
+    if (memo.contains("&&"))
+        return "K6601_CharUnavailable";
+    const std::vector<int> taken = rights_->unticked();
+    if (std::any_of(taken.begin(), taken.end(), [this](int right) { return isHeldByUser(right); }))
+        return "K6294_OperationFailedUserAuthority";
+    return {};
+}
+
+void groupDlg::save()
+{
+    const QString name = ui_.lineEditGroup->text();
+    const QString memo = ui_.lineEditMemo->text();
+    const QString problem = objection(name, memo);
+    if (!problem.isEmpty())
+        return showNote(ui_.labelNote, problem, true);
+    group_.name = name;
+    group_.memo = memo;
+    rights_->store(group_.rights, account_.rights);
+    accept();
+}

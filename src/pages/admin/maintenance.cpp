@@ -1,0 +1,230 @@
+#include "pages/admin/maintenance.h"
+
+#include "page/notes.h"
+#include "pages/admin/firmwareupgrade.h"
+#include "pages/admin/savename.h"
+#include "platform/kit/dialogs.h"
+
+#include <QDir>
+#include <QTimer>
+
+namespace {
+
+constexpr int GroupColumns = 4;
+const char* const settingsFiles = "coi Files (*.coi)";
+
+}
+
+SystemMaintain::SystemMaintain(QWidget* parent)
+    : RecordPage(JTDeviceIoCode::GetSystemMaintain, parent)
+{
+    setUp(ui_, ui_.labelNote, ui_.pushButton_Save, ui_.pushButton_Refresh);
+    ui_.groupBox_cfg_AutoMaintain->setVisible(!deviceContext().offers(FunctionOption::NoAutoMaintenance));
+    setChoices(ui_.comboBox_Week, {{"K6333_Never", 0}, {"K6334_Everyday", 1}, {"K3748_Sunday", 2},
+                                   {"K3749_Monday", 3}, {"K3750_Tuesday", 4}, {"K3751_Wednesday", 5},
+                                   {"K3752_Thursday", 6}, {"K3753_Friday", 7}, {"K3754_Saturday", 8}});
+    ui_.comboBox_Week->setCurrentIndex(1);
+    fields.bind(ui_.comboBox_Week, &CJTSystemMaintain::rebootDay);
+    connect(ui_.comboBox_Week, qOverload<int>(&QComboBox::currentIndexChanged), this,
+            [this](int day) { showAll({ui_.label_Time, ui_.timeEdit}, day != 0); });
+    connect(ui_.timeEdit, &QTimeEdit::editingFinished, this, [this] {
+        if (!record().minuteOffered)
+            ui_.timeEdit->setTime({ui_.timeEdit->time().hour(), 0});
+    });
+
+    groups_ = {
+        {ui_.checkBox_General, RestoreGroup::General, true},
+        {ui_.checkBox_Encode, RestoreGroup::Encode, true},
+        {ui_.checkBox_Record, RestoreGroup::Record, false},
+        {ui_.checkBox_Network, RestoreGroup::Network, true},
+        {ui_.checkBox_Alarm, RestoreGroup::Alarm, false},
+        {ui_.checkBox_Detect, RestoreGroup::Detect, false},
+        {ui_.checkBox_PTZ, RestoreGroup::Ptz, false},
+        {ui_.checkBox_OutputMode, RestoreGroup::OutputMode, true},
+        {ui_.checkBox_channelName, RestoreGroup::ChannelName, false},
+        {ui_.checkBox_Exception, RestoreGroup::Exception, false},
+        {ui_.checkBox_SnapShot, RestoreGroup::SnapShot, false},
+        {ui_.checkBox_DigitChannel, RestoreGroup::DigitChannel, false},
+        {ui_.checkBox_Image, RestoreGroup::Image, false},
+        {ui_.checkBox_Smart, RestoreGroup::Smart, false},
+        {ui_.checkBox_DeviceActivate, RestoreGroup::DeviceActivate, false},
+        {ui_.checkBox_Storage, RestoreGroup::Storage, false},
+        {ui_.checkBox_ChannelMode, RestoreGroup::ChannelMode, true},
+        {ui_.checkBox_Ip, RestoreGroup::Ip, false},
+        {ui_.checkBox_cloudpassword, RestoreGroup::CloudPassword, false},
+    };
+    for (const GroupBox& each : groups_)
+        connect(each.box, &QCheckBox::clicked, this, &SystemMaintain::showWhetherAll);
+    connect(ui_.checkBox_ALL, &QCheckBox::clicked, this, [this](bool on) {
+        for (const GroupBox& each : groups_) {
+            if (!each.box->isHidden())
+                each.box->setChecked(on);
+        }
+    });
+
+    connect(ui_.pushButton_Reboot, &QPushButton::clicked, this, &SystemMaintain::reboot);
+    connect(ui_.pushButton_Execute, &QPushButton::clicked, this, &SystemMaintain::restoreChosen);
+    connect(ui_.pushButton_Restore, &QPushButton::clicked, this, &SystemMaintain::restoreFactory);
+    connect(ui_.pushButton_Export, &QPushButton::clicked, this, &SystemMaintain::exportSettings);
+    connect(ui_.pushButton_Import, &QPushButton::clicked, this, &SystemMaintain::importSettings);
+    connect(ui_.pushButton_Select, &QPushButton::clicked, this, &SystemMaintain::chooseFirmware);
+    connect(ui_.pushButton_Upgrade, &QPushButton::clicked, this, &SystemMaintain::upgrade);
+}
+
+void SystemMaintain::fill()
+{
+    RecordPage::fill();
+    ui_.timeEdit->setTime({record().rebootHour, record().rebootMinute});
+    shownTime_ = ui_.timeEdit->time();
+    placeGroups();
+}
+
+// Those that the device can restore, in reading order.
+void SystemMaintain::placeGroups()
+{
+    int count = 0;
+    QWidget* before = ui_.checkBox_ALL;
+    for (const GroupBox& each : groups_) {
+        ui_.grid_Groups->removeWidget(each.box);
+        each.box->setVisible(record().groupCapability & quint32(each.group));
+        if (each.box->isHidden())
+            continue;
+        ui_.grid_Groups->addWidget(each.box, count / GroupColumns, count % GroupColumns);
+        setTabOrder(before, each.box);
+        before = each.box;
+        ++count;
+    }
+}
+
+void SystemMaintain::showWhetherAll()
+{
+    ui_.checkBox_ALL->setChecked(std::all_of(groups_.begin(), groups_.end(), [](const GroupBox& each) {
+        return each.box->isChecked() || each.box->isHidden();
+    }));
+}
+
+bool SystemMaintain::check(CJTSystemMaintain& edited)
+{
+    const QTime time = ui_.timeEdit->time();
+    if (time != shownTime_) {
+        edited.rebootHour = time.hour();
+        edited.rebootMinute = time.minute();
+    }
+    return true;
+}
+
+void SystemMaintain::reboot()
+{
+    if (!confirm("K4604_LbWarning", "K8626_TipRebootDevice"))
+        return;
+    // The device may go before it answers.
+    JTDeviceIoControl(deviceHandle, JTDeviceIoCode::RebootDevice, nullptr, nullptr);
+    Q_EMIT noteReboot();
+}
+
+int SystemMaintain::restore(quint32 mask)
+{
+    CJTSystemMaintain order = record();
+    order.restoreMask = mask;
+    return write(JTDeviceIoCode::RestoreDefaults, order);
+}
+
+void SystemMaintain::restoreChosen()
+{
+    quint32 mask = ui_.checkBox_ALL->isChecked() ? quint32(RestoreGroup::All) : 0;
+    bool asks = false;
+    for (const GroupBox& each : groups_) {
+        if (each.box->isChecked()) {
+            mask |= quint32(each.group);
+            asks |= each.asks;
+        }
+    }
+    if (asks && !confirm("", "K6798_RestoreDefaultConfigTip", QMessageBox::Yes | QMessageBox::No))
+        return;
+
+    const auto restores = [mask](RestoreGroup group) { return (mask & quint32(group)) != 0; };
+    if (restore(mask) != DeviceResult::Ok) {
+        // Other encoding can make the device restart before it answers.
+        if (restores(RestoreGroup::Encode))
+            Q_EMIT noteReboot();
+        else
+            showNote(ui_.label_Note2, "K0645_SaveFailed", true);
+        return;
+    }
+    showNote(ui_.label_Note2, "K0646_SaveSuccess", false);
+    if (!asks)
+        return;
+    CJTSystemMaintain answer;
+    if (restores(RestoreGroup::Network) || restores(RestoreGroup::ChannelMode)
+        || read(JTDeviceIoCode::GetSystemMaintain, answer) != DeviceResult::Ok)
+        Q_EMIT noteReboot();
+}
+
+void SystemMaintain::restoreFactory()
+{
+    if (!confirm("", "K6814_RestoreFactoryTip", QMessageBox::Yes | QMessageBox::No))
+        return;
+    // Once before, since the device may take the connection along, and once when it is done.
+    Q_EMIT noteReboot();
+    if (restore(quint32(RestoreGroup::Factory)) == DeviceResult::Ok)
+        Q_EMIT noteReboot();
+    else
+        showNote(ui_.label_Note2, "K0645_SaveFailed", true);
+}
+
+void SystemMaintain::exportSettings()
+{
+    const Busy busy(this);
+    const QString file = chooseSaveFile(this, "Export File", proposedFileName("Build", "coi"), settingsFiles);
+    if (file.isEmpty() || hasEnded())
+        return;
+    CJTSystemMaintain order = record();
+    order.exportFile = QDir::toNativeSeparators(file);
+    const bool succeeded = write(JTDeviceIoCode::ExportConfig, order) == DeviceResult::Ok;
+    inform("K4705_Message", succeeded ? "K6403_OperationSuccess" : "K6404_OperationFail");
+}
+
+void SystemMaintain::importSettings()
+{
+    const Busy busy(this);
+    const QString file = chooseOpenFile(this, "Import File", ".", settingsFiles);
+    if (file.isEmpty() || hasEnded() || !confirm("", "K6793_ImportRebootTip", QMessageBox::Yes | QMessageBox::No))
+        return;
+    CJTSystemMaintain order = record();
+    order.importFile = QDir::toNativeSeparators(file);
+    const bool succeeded = write(JTDeviceIoCode::ImportConfig, order) == DeviceResult::Ok;
+    if (succeeded)
+        Q_EMIT noteReboot();
+    showImported(succeeded);
+}
+
+// The client may close the page meanwhile, so the box stands for itself, and goes by itself.
+void SystemMaintain::showImported(bool succeeded)
+{
+    QMessageBox box(QMessageBox::Information, translated("K4705_Message"),
+                    translated(succeeded ? "K6403_OperationSuccess" : "K6404_OperationFail"), QMessageBox::Yes, nullptr,
+                    Qt::Dialog | Qt::MSWindowsFixedSizeDialogHint);
+    box.button(QMessageBox::Yes)->setText(translated("K0420_Confirm"));
+    QTimer::singleShot(10000, &box, &QDialog::accept);
+    run(box);
+}
+
+void SystemMaintain::chooseFirmware()
+{
+    const Busy busy(this);
+    const QString file = chooseOpenFile(this, "Open", ".", "upf Files (*.upf)");
+    if (!file.isEmpty())
+        ui_.lineEdit_UpgradeFile->setText(QDir::toNativeSeparators(file));
+}
+
+void SystemMaintain::upgrade()
+{
+    CJTSystemMaintain order = record();
+    order.upgradeFile = ui_.lineEdit_UpgradeFile->text();
+    if (order.upgradeFile.isEmpty()
+        || !confirm("", "K6792_BeSureUpdate", QMessageBox::Yes | QMessageBox::No))
+        return;
+    upgradeDlg dialog(order, deviceHandle, this);
+    if (run(dialog))
+        Q_EMIT noteReboot();
+}

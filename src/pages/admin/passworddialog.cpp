@@ -1,0 +1,68 @@
+#include "pages/admin/passworddialog.h"
+
+#include "page/texts.h"
+#include "pages/admin/passwordrule.h"
+#include "platform/device/device.h"
+
+#include <QRegularExpressionValidator>
+
+modifyUserPwdDlg::modifyUserPwdDlg(const CJTGroupInfo& group, const CJTUserInfo& user, const LoginRecord& login,
+                                   quint64 device, QWidget* parent)
+    : CustomFrame(parent)
+    , user_(user)
+    , login_(login)
+    , device_(device)
+{
+    ui_.setupUi(this);
+    setWindowTitle("K0006_ModifyPassword");
+    translateForm(this);
+    for (QLineEdit* edit : {ui_.lineEditPwdNew, ui_.lineEditPwdConfirm})
+        edit->setValidator(new QRegularExpressionValidator(QRegularExpression(passwordCharacters), this));
+    const QString rule = passwordRuleText(passwordRule(device_));
+    ui_.labelNote->setText(rule);
+    ui_.labelNote->setVisible(!rule.isEmpty());
+
+    ui_.lineEditUserName->setText(user_.name);
+    ui_.lineEditUserName->setEnabled(false);
+    ui_.comboBoxGroup->addItem(group.name, group.id);
+    ui_.comboBoxGroup->setEnabled(false);
+    ui_.lineEditPwdOld->setFocus();
+
+    connect(ui_.btnSave, &QPushButton::clicked, this, &modifyUserPwdDlg::save);
+    connect(ui_.btnCancel, &QPushButton::clicked, this, &QDialog::reject);
+}
+
+// The device may keep passwords in a form of its own: then only a login tells.
+bool modifyUserPwdDlg::isProven(const QString& password) const
+{
+    if (passwordDigest(password) == user_.password)
+        return true;
+    CJTUrl url(boundedText(login_.url));
+    url.SetUser(user_.name, password);
+    quint64 handle = 0;
+    const QByteArray param(login_.openParam, sizeof login_.openParam);
+    if (JTDeviceOpen(&handle, url, param, boundedText(login_.accessKey)) != DeviceResult::Ok)
+        return false;
+    JTDeviceClose(handle);
+    return true;
+}
+
+// Why the password can't be changed; empty when it can.
+QString modifyUserPwdDlg::objection() const
+{
+    if (newPassword() != ui_.lineEditPwdConfirm->text())
+        return translated("K6173_PasswordNotEqual");
+    if (!isProven(oldPassword()))
+        return translated("K6176_InvalidOldpassword");
+    const CJTPasswordRule rule = passwordRule(device_);
+    return isTooWeak(newPassword(), rule) ? passwordRuleText(rule) : QString();
+}
+
+void modifyUserPwdDlg::save()
+{
+    const QString problem = objection();
+    if (problem.isEmpty())
+        accept();
+    else
+        DARED::MessageBox::Warning(this, translated("K4705_Message"), problem);
+}

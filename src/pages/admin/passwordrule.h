@@ -1,0 +1,13 @@
+#pragma once
+
+#include "platform/config/account.h"
+
+// What the device asks of new names and passwords. The client's settings say it for a device that has no such rule.
+CJTPasswordRule passwordRule(quint64 device);
+
+// What may be typed as a new password.
+const char* const passwordCharacters = "^[0-9a-zA-Z_!?@#$%^&*+=;<>/:,\\-.|]+$";
+
+// Empty without a rule.
+QString passwordRuleText(const CJTPasswordRule& rule);
+bool isTooWeak(const QString& password, const CJTPasswordRule& rule);
