@@ -19,6 +19,7 @@ void putEncoding(SimulatedDevice& device, bool camera);
 void putLog(SimulatedDevice& device, bool camera);
 void putMaintenance(SimulatedDevice& device, bool camera);
 void putNetwork(SimulatedDevice& device, bool camera);
+void putPicture(SimulatedDevice& device, bool camera);
 void putPresets(SimulatedDevice& device);
 void putPtz(SimulatedDevice& device, bool camera);
 void putRaid(SimulatedDevice& device, bool camera);

@@ -1,6 +1,7 @@
 #include "simulator/contents.h"
 
 #include "platform/base/thread.h"
+#include "platform/config/encode.h"
 #include "platform/config/network.h"
 #include "platform/config/system.h"
 
@@ -116,8 +117,9 @@ void putMaintenance(SimulatedDevice& device, bool camera)
 
     const auto general = device.stored<CJTGeneralCfg>(JTDeviceIoCode::GetGeneralCfg);
     const auto network = device.stored<CJTNetCfg>(JTDeviceIoCode::GetNetCfg);
+    const auto encoding = device.stored<CJTCodeCfg>(JTDeviceIoCode::GetCodeCfg);
     device.handle(JTDeviceIoCode::RestoreDefaults,
-                  [&device, general, network](const DeviceCall&, IJTConfig* in, IJTConfig*) {
+                  [&device, general, network, encoding](const DeviceCall&, IJTConfig* in, IJTConfig*) {
         const auto restores = [mask = request(in).restoreMask](RestoreGroup group) {
             return mask & (quint32(group) | quint32(RestoreGroup::All) | quint32(RestoreGroup::Factory));
         };
@@ -125,6 +127,8 @@ void putMaintenance(SimulatedDevice& device, bool camera)
             device.put(JTDeviceIoCode::GetGeneralCfg, general);
         if (restores(RestoreGroup::Network))
             device.put(JTDeviceIoCode::GetNetCfg, network);
+        if (restores(RestoreGroup::Encode))
+            device.put(JTDeviceIoCode::GetCodeCfg, encoding);
         return int(DeviceResult::Ok);
     });
 

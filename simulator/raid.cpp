@@ -11,7 +11,8 @@ struct RaidType {
     const char* name;
     int leastDisks;
 };
-constexpr RaidType raidTypes[] = {{"RAID_0", 2}, {"RAID_1", 2}, {"RAID_10", 4}, {"JBOD", 1}, {"RAID_3", 3}, {"RAID_5", 3}};
+constexpr RaidType raidTypes[] = {{"RAID_0", 2}, {"RAID_1", 2}, {"RAID_10", 4},
+                                  {"JBOD", 1},   {"RAID_3", 3}, {"RAID_5", 3}};
 
 const char* const plainDisk = "Hard Disk";
 const char* const spareDisk = "Spare Disk";

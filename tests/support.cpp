@@ -77,3 +77,9 @@ QMap<QString, QString> shownValues(const QWidget* page)
     }
     return values;
 }
+
+void hurryPolls(const QWidget* page)
+{
+    for (QTimer* timer : page->findChildren<QTimer*>())
+        timer->setInterval(1);
+}

@@ -52,6 +52,9 @@ public:
 // What the page's widgets show, to compare with what they show later.
 QMap<QString, QString> shownValues(const QWidget* page);
 
+// Lets a page that asks the device every few seconds do so at once.
+void hurryPolls(const QWidget* page);
+
 // Acts on the modal dialog that opens next.
 template <class Dialog, class Action>
 void whenOpen(Action action)

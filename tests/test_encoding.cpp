@@ -270,6 +270,22 @@ private Q_SLOTS:
         QCOMPARE(open.device->calls({JTDeviceIoCode::SetCodeCfg, 3}).size(), std::size_t(0));
     }
 
+    void restoresTheDefaults()
+    {
+        const OpenPage open(SimulatedDevice::recorder(), encodingPage);
+        choose(open, "comboBox_FrameRate", 3);
+        open.save();
+        auto* restore = open.find<QPushButton>("pushButton_Default");
+        open.device->fail(JTDeviceIoCode::RestoreDefaults);
+        restore->click();
+        QVERIFY(open.notesError());
+        restore->click();
+        QVERIFY(!open.notesError());
+        QCOMPARE(open.find<QComboBox>("comboBox_FrameRate")->currentData().toInt(), 25);
+        open.find<QComboBox>("comboBox_Channel")->setCurrentIndex(firstNetworkChannel);
+        QVERIFY(!restore->isEnabled());
+    }
+
     void audioSourceIsCopiedToo()
     {
         const OpenPage open(SimulatedDevice::recorder(), encodingPage);

@@ -22,13 +22,6 @@ constexpr int healthPage = 140;
 constexpr int networkDisksPage = 19;
 constexpr int raidPage = 184;
 
-// Time enough for the tests of a page that asks the device every second.
-void hurry(const QWidget* page)
-{
-    for (QTimer* timer : page->findChildren<QTimer*>())
-        timer->setInterval(1);
-}
-
 CJTHDDCfg disks(const OpenPage& open)
 {
     return open.device->stored<CJTHDDCfg>(JTDeviceIoCode::GetHDDCfg);
@@ -150,7 +143,7 @@ private Q_SLOTS:
         open.find<QTableWidget>("tableWidget_hddCfg")->selectRow(0);
         QElapsedTimer sinceClosed;
         whenOpen<DialogWithProgressBar>([&](DialogWithProgressBar* dialog) {
-            hurry(dialog->parentWidget());
+            hurryPolls(dialog->parentWidget());
             QTRY_COMPARE(open.device->calls(JTDeviceIoCode::GetHDDCfg).size(), std::size_t(2));
             sinceClosed.start();
             dialog->reject();
@@ -289,7 +282,7 @@ private Q_SLOTS:
         start->click();
         QCOMPARE(open.note(), QString("K6404_OperationFail"));
 
-        hurry(open.page);
+        hurryPolls(open.page);
         for (const int row : {0, 2}) {
             open.find<QTableWidget>("tabWidget_smartinfo")->selectRow(row);
             start->click();
@@ -347,7 +340,7 @@ private Q_SLOTS:
             status.result = status.busy ? 0 : result;
             return out->take(status, status) ? 0 : -1;
         });
-        hurry(open.page);
+        hurryPolls(open.page);
         if (button == "btn_createRaid")
             whenOpen<QDialog>([](QDialog* dialog) { dialog->accept(); });
         click(open, button.constData());
@@ -361,8 +354,12 @@ private Q_SLOTS:
     void raidPageIsNeverLocked()
     {
         const BoxAnswers boxes(QMessageBox::Yes);
-        const OpenPage open(SimulatedDevice::recorder(), raidPage);
-        hurry(open.page);
+        const auto device = SimulatedDevice::recorder();
+        device->fail(CgiItem::HDDVersionRaid);
+        const OpenPage open(device, raidPage);
+        QVERIFY(!open.find<QPushButton>("btn_deleteall")->isEnabled());
+        click(open, "btn_refresh");
+        hurryPolls(open.page);
         open.device->fail(CgiItem::RaidDelete);
         click(open, "btn_deleteall");
         QCOMPARE(boxes.texts.last(), QString("K6404_OperationFail"));

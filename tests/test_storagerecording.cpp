@@ -22,13 +22,6 @@ constexpr int modesPage = 37;
 constexpr int snapshotsPage = 39;
 constexpr int cloudPage = 144;
 
-// Time enough for the tests of a page that asks the device every few seconds.
-void hurry(const QWidget* page)
-{
-    for (QTimer* timer : page->findChildren<QTimer*>())
-        timer->setInterval(1);
-}
-
 template <class Config, class Change>
 std::shared_ptr<SimulatedDevice> recorderWith(quint32 code, Change change)
 {
@@ -191,7 +184,7 @@ private Q_SLOTS:
         const auto* status = open.find<QLabel>("label_status");
         const auto polls = [&] { return open.device->calls(JTDeviceIoCode::GetCloudBindInfo).size(); };
         folder->setText("/edited");
-        hurry(open.page);
+        hurryPolls(open.page);
         const std::size_t before = polls();
         QTRY_VERIFY(polls() > before + 2);
         QCOMPARE(folder->text(), QString("/edited"));
@@ -214,7 +207,7 @@ private Q_SLOTS:
             dialog->findChild<QPushButton*>("btn_save")->click();
         });
         link->click();
-        hurry(open.page);
+        hurryPolls(open.page);
         QTRY_COMPARE(status->text(), QString("K6551_Bind front-office"));
         QVERIFY(folder->isEnabled());
     }

@@ -117,6 +117,13 @@ struct CJTPosition {
 };
 
 
+// Something shown over a picture, and where.
+struct CJTOSDWidget {
+    CJTPosition position;
+    bool valid = false;
+    bool shown = false;
+};
+
 // Each rectangle as its top left and its bottom right corner, and back.
 std::vector<QPoint> toCorners(const std::vector<CJTPosition>& rects);
 std::vector<CJTPosition> toRects(const std::vector<QPoint>& corners);

@@ -3,6 +3,7 @@
 #include "page/texts.h"
 
 #include <QHeaderView>
+#include <QSignalBlocker>
 #include <QTableWidget>
 
 static QTableWidgetItem* makeItem(const TableCell& cell)
@@ -41,8 +42,16 @@ void showRow(QTableWidget* table, int row, const std::vector<TableCell>& cells)
 void showRows(QTableWidget* table, const std::vector<std::vector<TableCell>>& rows)
 {
     table->setRowCount(int(rows.size()));
-    for (int row = 0; row < table->rowCount(); ++row)
-        showRow(table, row, rows[row]);
+    if (rows.empty())
+        return;
+    // The columns are measured once for all cells, not for each of them.
+    QAbstractItemModel* model = table->model();
+    {
+        const QSignalBlocker quiet(model);
+        for (int row = 0; row < table->rowCount(); ++row)
+            showRow(table, row, rows[row]);
+    }
+    Q_EMIT model->dataChanged(model->index(0, 0), model->index(table->rowCount() - 1, table->columnCount() - 1));
 }
 
 int selectedRow(const QTableWidget* table)

@@ -12,8 +12,12 @@
 #include "pages/alarm/networkinput.h"
 #include "pages/channel/audio.h"
 #include "pages/channel/auxoutput.h"
+#include "pages/channel/channelosd.h"
 #include "pages/channel/channelzero.h"
+#include "pages/channel/crop.h"
 #include "pages/channel/encoding.h"
+#include "pages/channel/interestareas.h"
+#include "pages/channel/privacymasks.h"
 #include "pages/channel/stitching.h"
 #include "pages/network/accesscontrol.h"
 #include "pages/network/bonjour.h"
@@ -31,6 +35,7 @@
 #include "pages/network/tcpip.h"
 #include "pages/network/upnp.h"
 #include "pages/network/upnptm.h"
+#include "pages/network/wifi.h"
 #include "pages/ptz/clear.h"
 #include "pages/ptz/osd.h"
 #include "pages/ptz/parkaction.h"
@@ -240,7 +245,7 @@ std::vector<PageRow> makeTable()
         page(20, 149, "K6043_NTP", deviceNetwork && has(F::Ntp), create<NtpCfg>),
         page(14, 149, "K6044_Email", deviceNetwork && has(F::Email), create<EmailCfg>),
         page(93, 149, mobileNetworks, deviceNetwork && (has(F::Mobile3G) || has(F::Mobile4G)), create<MobileNetCfg>),
-        page(108, 149, "K6045_Wifi", deviceNetwork && has(F::Wifi)),
+        page(108, 149, "K6045_Wifi", deviceNetwork && has(F::Wifi), create<WIFI>),
         page(17, 149, "PPPOE", deviceNetwork && has(F::PPPoE), create<PPPOECfg>),
         page(153, 149, "SNMP", deviceNetwork && has(F::Snmp), create<snmpCfg>),
         page(154, 149, "HTTPS", deviceNetwork && has(F::Https), create<httpCfg>),
@@ -263,19 +268,21 @@ std::vector<PageRow> makeTable()
         page(111, 110, "ugm_authdisp.ChannelType",
              may(R::ChannelType) && no(isType(camera)) && no(has(F::ChannelTypeEx) && allowed(145)) && allowedHere),
         page(9, 110, "ugm_authdisp.EncodeConfig", may(R::Encoding) && allowedHere, create<codeCfg>),
-        page(158, 110, "K6052_RegionSplice", may(R::Encoding) && allowed(9) && notWeb && allowedHere),
+        page(158, 110, "K6052_RegionSplice", may(R::Encoding) && allowed(9) && notWeb && allowedHere,
+             create<areaCover>),
         page(142, 110, "K3544_Audio", has(F::Audio) && allowedHere, create<audioConfig>),
-        page(116, 110, "ROI", has(F::Roi) && allowedHere),
+        page(116, 110, "ROI", has(F::Roi) && allowedHere, create<ROIConfig>),
         page(159, 110, "K6053_BlackConfig",
              lacks(F::NoCrop) && may(R::DisplayOutput) && isOtherThan(withoutScreens)
-                 && counts(&CJTDeviceInfo::analogChannelCount) && allowedHere),
+                 && counts(&CJTDeviceInfo::analogChannelCount) && allowedHere,
+             create<channelCropCfg>),
         page(113, 110, "K6054_ChannelStatus", may(R::RemoteChannels) && allowedHere && lacks(F::NoChannelStatus)),
         page(112, 110, "K6055_RemoteChannelConfigure",
              may(R::RemoteChannels) && counts(&CJTDeviceInfo::digitalChannelCount) && allowedHere),
         page(75, 110, "K6056_ImageSetting", may(R::Image) && allowedHere),
         page(197, 110, "K8603_Illumination",
              may(R::Image) && allowedHere && has(F::Illumination) && lacks(F::IlluminationInImagePage)),
-        page(114, 110, "K6057_OSDSetting", may(R::Encoding) && allowedHere),
+        page(114, 110, "K6057_OSDSetting", may(R::Encoding) && allowedHere, create<ChannelOSDCfg>),
         page(115, 110, "K6058_FishEye", has(F::FishEye) && allowedHere),
         page(166, 110, "K6059_CVBS", has(F::Cvbs) && allowedHere, create<CVBSCfg>),
 

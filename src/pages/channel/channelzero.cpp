@@ -1,7 +1,6 @@
 #include "pages/channel/channelzero.h"
 
 #include "page/numberchoices.h"
-#include "pages/channel/encodingoptions.h"
 
 ZeroChannelCodeCfg::ZeroChannelCodeCfg(QWidget* parent)
     : RecordPage(JTDeviceIoCode::GetChannelZeroCfg, parent)

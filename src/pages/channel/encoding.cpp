@@ -3,6 +3,7 @@
 #include "dialogs/copychannels.h"
 #include "pages/channel/encodingoptions.h"
 #include "platform/config/channels.h"
+#include "platform/config/system.h"
 
 namespace {
 
@@ -28,6 +29,7 @@ codeCfg::codeCfg(QWidget* parent)
     setUp(ui_, ui_.labelNote, ui_.pushButton_Save, ui_.pushButton_Refresh);
     enableWhenRead({ui_.groupBox_CodeCfg, ui_.pushButton_Copy, ui_.pushButton_Save});
     ui_.pushButton_Copy->setHidden(deviceContext().deviceInfo.isCamera());
+    ui_.pushButton_Default->setVisible(deviceContext().deviceInfo.bIsUvr());
 
     const auto edited = [this] {
         fields.store(draft());
@@ -48,6 +50,7 @@ codeCfg::codeCfg(QWidget* parent)
                   fields, edited);
 
     connect(ui_.pushButton_Copy, &QPushButton::clicked, this, &codeCfg::copy);
+    connect(ui_.pushButton_Default, &QPushButton::clicked, this, &codeCfg::restoreDefaults);
     selectWith(ui_.comboBox_Channel, channelChoices());
 }
 
@@ -58,6 +61,7 @@ bool codeCfg::isNetwork() const
 
 bool codeCfg::load()
 {
+    ui_.pushButton_Default->setEnabled(!isNetwork());
     if (!isFishEyeChannelShown(deviceHandle, channel, EncodingFunction) || !ChannelRecordPage::load()
         || compressionChoices(record(), MainStream).empty())
         return false;
@@ -170,4 +174,13 @@ void codeCfg::copy()
     const ChannelTest isReady = isNetwork() ? connectedChannels() : [](int) { return true; };
     copyRecord(*this, [&](int target) { return isSameKind(target) && isReady(target); },
                [this](CJTChnCodeCfg& target, int) { takeEncoding(target, record(), !isNetwork()); });
+}
+
+// The device restores all channels.
+void codeCfg::restoreDefaults()
+{
+    CJTSystemMaintain request;
+    request.restoreMask = quint32(RestoreGroup::Encode);
+    if (noteOutcome(write(JTDeviceIoCode::RestoreDefaults, request)))
+        refreshData();
 }

@@ -28,6 +28,7 @@ private:
     int writeAudioSource(int target);
     ChannelTest connectedChannels() const;
     void copy();
+    void restoreDefaults();
 
     Ui::codeCfg ui_;
     StreamEditor first_;

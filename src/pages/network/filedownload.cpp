@@ -2,9 +2,8 @@
 
 #include <QTimer>
 
-FileDownload::FileDownload(const QUrl& from, const QString& path, QObject* parent)
-    : QObject(parent)
-    , file_(path)
+FileDownload::FileDownload(const QUrl& from, const QString& path)
+    : file_(path)
 {
     if (!file_.open(QIODevice::WriteOnly)) {
         QTimer::singleShot(0, this, [this] { Q_EMIT finished(false); });

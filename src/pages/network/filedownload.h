@@ -11,7 +11,7 @@ class FileDownload : public QObject {
     Q_OBJECT
 
 public:
-    FileDownload(const QUrl& from, const QString& path, QObject* parent);
+    FileDownload(const QUrl& from, const QString& path);
     ~FileDownload() override;
 
 Q_SIGNALS:

@@ -231,7 +231,7 @@ void httpCfg::saveCertificate()
 void httpCfg::download(const QString& path)
 {
     const QUrl device = QUrl::fromUserInput(boundedText(loginRecord.cgiConnection));
-    download_ = std::make_unique<FileDownload>(device.resolved(QUrl("private?download=root")), path, nullptr);
+    download_ = std::make_unique<FileDownload>(device.resolved(QUrl("private?download=root")), path);
     connect(download_.get(), &FileDownload::finished, this, &httpCfg::noteDone);
 }
 

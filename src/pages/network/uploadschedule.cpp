@@ -36,6 +36,7 @@ UploadSchedule::UploadSchedule(QWidget* parent)
         for (QTimeEdit* time : {row.begin, row.end})
             connect(time, &QTimeEdit::timeChanged, this, [this] { edited_ = true; });
     }
+    setEnabled(false);
 }
 
 void UploadSchedule::addType(int type, const QString& text, const std::array<const char*, 2>& names,
@@ -95,6 +96,7 @@ void UploadSchedule::showChosen()
     day_ = ui_.comboBox_Week->currentData().toInt();
     edited_ = false;
     const Schedules* schedules = find_();
+    setEnabled(schedules);
     // What stands there is what all of them get.
     if (schedules && (channel_ == All || day_ == All))
         return;

@@ -173,7 +173,8 @@ bool CloudStorage::isBound() const
 
 void CloudStorage::takeBinding(const CJTCloudBindInfo& binding)
 {
-    const bool isSame = binding_ && binding_->bindState == binding.bindState && binding_->cloudType == binding.cloudType;
+    const bool isSame =
+        binding_ && binding_->bindState == binding.bindState && binding_->cloudType == binding.cloudType;
     binding_ = binding;
     // What the user edits for an account stays.
     if (!isSame)

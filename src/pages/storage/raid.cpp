@@ -42,6 +42,9 @@ RAID::RAID(QWidget* parent)
     setUpReadOnlyTable(ui_.tableWidget_RAID,
                        {"ID", "K6501_Total", "HDD", "K6765_SpareDisk", "K6208_Status", "K6405_Model", "--"});
     translateForm(this);
+    // Nobody changes arrays that he can't see.
+    setControlsEnabled(false);
+    ui_.btn_refresh->setEnabled(true);
     connect(ui_.btn_refresh, &QPushButton::clicked, this, [this] { refreshData(); });
     connect(ui_.btn_createRaid, &QPushButton::clicked, this, &RAID::create);
     connect(ui_.btn_set, &QPushButton::clicked, this, [this] {
@@ -63,6 +66,8 @@ void RAID::refreshData()
     disks_ = {};
     cgi().get(CgiItem::HDD, -1, disks_);
     showDisks();
+    if (!poller_.isRunning())
+        setControlsEnabled(true);
 }
 
 void RAID::showArrays(const RaidVersionInfo& raids)

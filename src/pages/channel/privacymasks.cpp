@@ -1,0 +1,55 @@
+#include "pages/channel/privacymasks.h"
+
+#include <QKeyEvent>
+
+static bool hasExtent(const CJTPosition& rect)
+{
+    return rect.left != rect.right && rect.top != rect.bottom;
+}
+
+areaCover::areaCover(QWidget* parent)
+    : PicturePage(JTDeviceIoCode::GetChannelAreaCover, 33, parent)
+{
+    setUp(ui_, ui_.labelNote, ui_.btn_save, ui_.btn_refresh);
+    enableWhenRead({ui_.cb_enable, ui_.btn_delete, ui_.btn_clearall, ui_.btn_save});
+    fields.bind(ui_.cb_enable, &CJTChannelAreaCover::enable);
+    showPicture(ui_.labelPreview, ui_.cb_channels);
+
+    connect(ui_.btn_delete, &QPushButton::clicked, this, &areaCover::deleteSelected);
+    connect(ui_.btn_clearall, &QPushButton::clicked, this, [this] { showDrawItem(DrawRegion::Covers, 0, -1, false); });
+}
+
+void areaCover::fill()
+{
+    PicturePage::fill();
+    std::vector<CJTPosition> rects;
+    for (const CJTOSDWidget& slot : record().slots) {
+        if (slot.valid && hasExtent(slot.position))
+            rects.push_back(slot.position);
+    }
+    masks_.region.points = toCorners(rects);
+    draw(masks_);
+}
+
+bool areaCover::check(CJTChannelAreaCover& edited)
+{
+    if (!isEdited(masks_))
+        return true;
+    const std::vector<CJTPosition> rects = toRects(masks_.region.points);
+    edited.coverCount = 0;
+    for (int i = 0; i < std::min(int(edited.slots.size()), masks_.region.maxCovers); ++i) {
+        const CJTPosition* rect = elementAt(rects, i);
+        const bool shown = rect && hasExtent(*rect);
+        edited.slots[std::size_t(i)] = {shown ? *rect : CJTPosition(), true, shown};
+        edited.coverCount += shown;
+    }
+    return true;
+}
+
+void areaCover::keyPressEvent(QKeyEvent* event)
+{
+    if (event->key() == Qt::Key_Delete && isLoaded())
+        deleteSelected();
+    else
+        PicturePage::keyPressEvent(event);
+}

@@ -1,0 +1,107 @@
+#include "platform/config/advancednetwork.h"
+#include "tests/support.h"
+
+#include <QCheckBox>
+#include <QLabel>
+#include <QLineEdit>
+#include <QPushButton>
+#include <QTableWidget>
+
+namespace {
+
+constexpr int wifiPage = 108;
+
+CJTWifiCfg stored(const SimulatedDevice& device)
+{
+    return device.stored<CJTWifiCfg>(JTDeviceIoCode::GetWifiCfg);
+}
+
+bool isEnabled(const OpenPage& open, const char* name)
+{
+    return open.find<QWidget>(name)->isEnabled();
+}
+
+QString ssid(const OpenPage& open)
+{
+    return open.find<QLineEdit>("LineEdit_SSID")->text();
+}
+
+}
+
+class TestWifi : public QObject {
+    Q_OBJECT
+
+private Q_SLOTS:
+    void waitsForTheDeviceBeside()
+    {
+        const auto device = SimulatedDevice::recorder();
+        device->delay(JTDeviceIoCode::GetWifiCfg, 6000);
+        QElapsedTimer clock;
+        clock.start();
+        const OpenPage open(device, wifiPage);
+        QVERIFY(clock.elapsed() < 3000);
+        open.save();
+        QCOMPARE(open.note(), QString("K0645_SaveFailed"));
+        open.page->refreshData();
+        QTRY_COMPARE_WITH_TIMEOUT(ssid(open), QString("Warehouse"), 10000);
+        QCOMPARE(device->calls(JTDeviceIoCode::GetWifiCfg).size(), std::size_t(1));
+    }
+
+    void networkIsChosenFromTheList()
+    {
+        const auto device = SimulatedDevice::recorder();
+        CJTWifiCfg wifi = stored(*device);
+        wifi.networks = {{QString::fromUtf8("Café"), 1, 4}, {"Odd", 9, 0}};
+        wifi.state = AdapterState(5);
+        device->put(JTDeviceIoCode::GetWifiCfg, wifi);
+        const OpenPage open(device, wifiPage);
+        auto* table = open.find<QTableWidget>("TableView_WIFI");
+        open.find<QPushButton>("PushButton_Search")->click();
+        QTRY_COMPARE(ssid(open), QString("Warehouse"));
+        QCOMPARE(open.find<QLabel>("Label_CurState")->text(), QString());
+        open.find<QPushButton>("PushButton_Search")->click();
+        QStringList cells;
+        for (int i = 0; i < 6; ++i)
+            cells << table->item(i / 3, i % 3)->text();
+        QCOMPARE(cells, QStringList({QString::fromUtf8("Café"), "open", "K6315_Lowest", "Odd", "", ""}));
+        Q_EMIT table->cellClicked(0, 2);
+        open.find<QLineEdit>("LineEdit_Password")->setText(QString::fromUtf8("crème"));
+        open.save();
+        QCOMPARE(stored(*device).ssid, QString::fromUtf8("Café"));
+        QCOMPARE(stored(*device).password, QString::fromUtf8("crème"));
+    }
+
+    void addressesFollowTheSwitches()
+    {
+        const auto device = SimulatedDevice::recorder();
+        CJTWifiCfg wifi = stored(*device);
+        wifi.dhcp = true;
+        device->put(JTDeviceIoCode::GetWifiCfg, wifi);
+        const OpenPage open(device, wifiPage);
+        QTRY_COMPARE(ssid(open), QString("Warehouse"));
+        auto* enable = open.find<QCheckBox>("CheckBox_Enable");
+        auto* dhcp = open.find<QCheckBox>("CheckBox_DHCP");
+        QVERIFY(isEnabled(open, "MyIpAddr_IP"));
+        dhcp->click();
+        dhcp->click();
+        QVERIFY(!isEnabled(open, "MyIpAddr_IP") && isEnabled(open, "LineEdit_Password"));
+        enable->click();
+        QVERIFY(!dhcp->isChecked() && !dhcp->isEnabled() && !isEnabled(open, "MyIpAddr_Gateway"));
+        enable->click();
+        QVERIFY(!dhcp->isChecked() && dhcp->isEnabled() && isEnabled(open, "MyIpAddr_Gateway"));
+    }
+
+    void halfAnAddressIsRefused()
+    {
+        const BoxAnswers boxes;
+        const OpenPage open(SimulatedDevice::recorder(), wifiPage);
+        QTRY_COMPARE(ssid(open), QString("Warehouse"));
+        open.find<QLineEdit>("MyIpAddr_Gateway")->setText("192.168.");
+        open.save();
+        QCOMPARE(boxes.texts, QStringList("K6424_IPAddressIllegal"));
+        QVERIFY(open.device->calls(JTDeviceIoCode::SetWifiCfg).empty());
+    }
+};
+
+QTEST_MAIN(TestWifi)
+#include "test_wifi.moc"
