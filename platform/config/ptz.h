@@ -1,7 +1,6 @@
 #pragma once
 
-#include "platform/base/config.h"
-#include "platform/base/values.h"
+#include "platform/base/schedule.h"
 
 #include <QString>
 

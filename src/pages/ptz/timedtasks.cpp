@@ -4,6 +4,7 @@
 #include "page/channels.h"
 #include "page/numberchoices.h"
 
+#include <QHeaderView>
 #include <QTimeEdit>
 
 namespace {
@@ -76,7 +77,7 @@ void ptztimingtask::buildTable()
         setChoices(row.mode, modes);
         connect(row.mode, qOverload<int>(&QComboBox::currentIndexChanged), this, [this, &row] { offerNumbers(row); });
     }
-    ui_.tableWidget->setColumnWidth(2, 180);
+    ui_.tableWidget->horizontalHeader()->setSectionResizeMode(QHeaderView::Stretch);
 }
 
 void ptztimingtask::fill()

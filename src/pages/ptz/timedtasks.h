@@ -2,7 +2,6 @@
 
 #include "page/settingspage.h"
 #include "pages/ptz/taskday.h"
-#include "platform/base/schedule.h"
 #include "ui_timedtasks.h"
 
 #include <QButtonGroup>
