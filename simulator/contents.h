@@ -4,7 +4,7 @@
 #include "simulator/simulateddevice.h"
 
 // What an alarm or rule may set off, and what it does.
-LinkageAbility linkageAbility(bool camera);
+LinkageAbility linkageAbility(bool camera, int channelCount);
 AlarmActions alarmActions(int channel, bool camera);
 
 // What the ready devices hold, by area.
