@@ -11,6 +11,7 @@ AlarmActions alarmActions(int channel, bool camera);
 void putAccount(SimulatedDevice& device, bool camera);
 void putAdvancedNetwork(SimulatedDevice& device, bool camera);
 void putAlarms(SimulatedDevice& device, bool camera);
+void putChannels(SimulatedDevice& device, bool camera);
 void putCloudStorage(SimulatedDevice& device, bool camera);
 void putDisks(SimulatedDevice& device, bool camera);
 void putEncoding(SimulatedDevice& device, bool camera);

@@ -70,10 +70,6 @@ static void putRules(SimulatedDevice& device, bool camera)
         });
     }
 
-    CJTSmartChannel analog;
-    analog.maxAnalog = 4;
-    analog.channels = 0b1111;
-    device.put(GetSmartChannel, analog);
     device.handle(GetFishEyeChnShow, [](const DeviceCall&, IJTConfig*, IJTConfig* out) {
         dynamic_cast<CJTFishEyeChnShow&>(*out).show = true;
         return DeviceResult::Ok;

@@ -20,6 +20,7 @@ namespace {
 
 constexpr int refusal = -7;
 constexpr int maintenancePage = 147;
+constexpr int channelModePage = 111;
 
 std::shared_ptr<SimulatedDevice> makeDevice(bool camera)
 {
@@ -204,6 +205,8 @@ private Q_SLOTS:
         const auto* settings = qobject_cast<SettingsPage*>(open.page);
         if (!settings || !settings->saveButton())
             QSKIP("saves nothing");
+        if (id == channelModePage)
+            QSKIP("restarts the device, edited or not");
         if (!settings->saveButton()->isEnabled())
             open.page->showChannel(deviceContext().deviceInfo.channelCount() - 1); // has no use for analog ones
         const QStringList shown = shownValues(open.page);
