@@ -189,18 +189,19 @@ void HDDBaseCfg::updateButtons()
     ui_.button_HDDCfg->setEnabled(std::any_of(disks.begin(), disks.end(), std::mem_fn(&CJTHDDInfo::isPresent)));
 }
 
-// Asks the device to do something with the chosen disk.
-int HDDBaseCfg::act(quint32 code, int timeoutMs)
+// Asks the device to do something with a disk.
+int HDDBaseCfg::act(quint32 code, const CJTHDDInfo& disk, int timeoutMs)
 {
     CJTHDDCfg request = record();
-    request.currentHdd = chosenDisk()->hddNo;
+    request.currentHdd = disk.hddNo;
     return write(code, request, timeoutMs);
 }
 
 void HDDBaseCfg::addOrDelete()
 {
-    const quint32 code = chosenDisk()->isPresent() ? JTDeviceIoCode::DeleteHDD : JTDeviceIoCode::AddHDD;
-    if (act(code, WriteTimeout) == DeviceResult::Ok)
+    const CJTHDDInfo disk = *chosenDisk();
+    const quint32 code = disk.isPresent() ? JTDeviceIoCode::DeleteHDD : JTDeviceIoCode::AddHDD;
+    if (act(code, disk, WriteTimeout) == DeviceResult::Ok)
         refreshData();
     else
         noteError("K6404_OperationFail");
@@ -208,11 +209,13 @@ void HDDBaseCfg::addOrDelete()
 
 void HDDBaseCfg::format()
 {
-    if (!confirm(diskName(*chosenDisk()), "K6522_OperationDeleteRecordingTipo", QMessageBox::Ok | QMessageBox::Cancel,
+    // The page may be read anew while the question is open. What the user agreed to is this disk.
+    const CJTHDDInfo disk = *chosenDisk();
+    if (!confirm(diskName(disk), "K6522_OperationDeleteRecordingTipo", QMessageBox::Ok | QMessageBox::Cancel,
                  QMessageBox::Cancel))
         return;
     // A device that says nothing may have begun.
-    const int result = act(JTDeviceIoCode::FormatHDD, 5000);
+    const int result = act(JTDeviceIoCode::FormatHDD, disk, 5000);
     if (result != DeviceResult::Ok && result != DeviceResult::TimedOut)
         return noteError("K6404_OperationFail");
     DialogWithProgressBar progress(this, readCode_);

@@ -27,7 +27,7 @@ private:
     void updateButtons();
     void showKeepDays();
 
-    int act(quint32 code, int timeoutMs);
+    int act(quint32 code, const CJTHDDInfo& disk, int timeoutMs);
     void addOrDelete();
     void format();
     void editProperties();
