@@ -84,8 +84,9 @@ static CgiWeekSchedule alwaysOverCgi()
 {
     CgiWeekSchedule schedule;
     schedule.periodsPerDay = 4;
-    for (int day = Sunday; day <= Saturday; ++day)
-        schedule.week.AddPeriod(day, {CJTTime::ofDay(0), CJTTime::ofDay(24), 1 << MotionPeriod});
+    schedule.week = always();
+    for (std::vector<CJTTimePeriod>& day : schedule.week.days)
+        day.resize(std::size_t(schedule.periodsPerDay));
     return schedule;
 }
 
@@ -100,7 +101,7 @@ static NetAlarminRecord networkInput(int input, const CJTDeviceInfo& info)
     alarm.enable = input == 0;
     alarm.contactType = 1;
     static_cast<AlarmActions&>(alarm.linkage) = alarmActions(input, false);
-    LinkageAbility& ability = alarm.linkage.ability = linkageAbility(false);
+    LinkageAbility& ability = alarm.linkage.ability = linkageAbility(false, info.channelCount());
     ability.intervalRange = {0, 600};
     ability.alarmOutCount = info.alarmOutCount;
     alarm.schedule = alwaysOverCgi();

@@ -123,6 +123,7 @@ private Q_SLOTS:
     {
         const OpenPage open(recorderWith<NetAlarminRecord>(CgiItem::NetAlarmin, [](NetAlarminRecord& input) {
             input.linkage.link.ptzLinks = {{CJTPTZLink::Preset, 7, 4}};
+            input.schedule.week.days[Monday][0].end = CJTTime::ofDay(24);
             input.linkage.ability.buzzer = false;
             input.linkage.ability.screenTip = false; // the device's own inputs say whether there is one
         }), NetworkInputs);
