@@ -8,6 +8,9 @@ LinkageAbility linkageAbility(bool camera, int channelCount);
 AlarmActions alarmActions(int channel, bool camera);
 // Moves what the live view of the channel shows.
 void steerCamera(const PtzOrder& order);
+// The same as records that speak CGI hold it.
+struct RuleAlarm;
+RuleAlarm ruleAlarm(int channel, bool camera);
 
 // What the ready devices hold, by area.
 void putAccount(SimulatedDevice& device, bool camera);
@@ -17,10 +20,12 @@ void putChannels(SimulatedDevice& device, bool camera);
 void putCloudStorage(SimulatedDevice& device, bool camera);
 void putDisks(SimulatedDevice& device, bool camera);
 void putEncoding(SimulatedDevice& device, bool camera);
+void putHeatmap(SimulatedDevice& device, bool camera);
 void putLog(SimulatedDevice& device, bool camera);
 void putMaintenance(SimulatedDevice& device, bool camera);
 void putNetwork(SimulatedDevice& device, bool camera);
 void putPicture(SimulatedDevice& device, bool camera);
+void putPlates(SimulatedDevice& device, bool camera);
 void putPresets(SimulatedDevice& device);
 void putPtz(SimulatedDevice& device, bool camera);
 void putRaid(SimulatedDevice& device, bool camera);

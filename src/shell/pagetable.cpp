@@ -24,6 +24,8 @@
 #include "pages/channel/privacymasks.h"
 #include "pages/channel/remotechannels.h"
 #include "pages/channel/stitching.h"
+#include "pages/heatmap/crowddensity.h"
+#include "pages/heatmap/peoplecounting.h"
 #include "pages/network/accesscontrol.h"
 #include "pages/network/bonjour.h"
 #include "pages/network/cloud.h"
@@ -67,6 +69,8 @@
 #include "pages/system/systeminfo.h"
 #include "pages/system/timecfg.h"
 #include "pages/system/tourcfg.h"
+#include "pages/vehicle/platecompare.h"
+#include "pages/vehicle/targetrules.h"
 
 namespace {
 
@@ -320,9 +324,9 @@ std::vector<PageRow> makeTable()
         page(133, 119, "K8680_AiConfig", may(R::Ai)),
 
         group(185, "K6077_BodyDetection", 15, has(G::Body) && lacks(G::HideBody) && allowedHere),
-        page(186, 185, "K6034_Base", always),
+        page(186, 185, "K6034_Base", always, create<bodydetect>),
         group(187, "K8034_VehicleShapeDetection", 17, has(G::Vehicle) && lacks(G::HideVehicle) && allowedHere),
-        page(188, 187, "K6034_Base", always),
+        page(188, 187, "K6034_Base", always, create<vehicledetect>),
 
         page(176, Top, "K7024_FaceDatabase", anyUser && has(F::FaceDatabase), nullptr, 12),
         group(177, "K7025_FaceSnapshot", 13),
@@ -331,8 +335,8 @@ std::vector<PageRow> makeTable()
         page(180, Top, "K6872_FaceCompare", anyUser && has(SmartOption::FaceCompare), nullptr, 14),
 
         group(189, "K8036_LicencePlate", 16),
-        page(191, 189, "K8038_LicencePlateCompare", anyUser && has(G::PlateCompare)),
-        page(190, 189, "K8037_LicencePlateSnap", anyUser && has(G::PlateSnapshot)),
+        page(191, 189, "K8038_LicencePlateCompare", anyUser && has(G::PlateCompare), create<licenceplateCompare>),
+        page(190, 189, "K8037_LicencePlateSnap", anyUser && has(G::PlateSnapshot), create<licenceplate>),
         page(192, 189, "K8040_LPLibrary", anyUser && has(G::PlateLibrary)),
 
         group(157, "K6081_StorageSetting", 6),
@@ -362,8 +366,8 @@ std::vector<PageRow> makeTable()
         hidden(130, create<SmartEventVirtualFocal>, "K6078_BlurredDetection"),
         hidden(131),
         hidden(132),
-        hidden(135),
-        hidden(136),
+        hidden(135, create<peopleflowcounting>, "K8622_PeopleFlowCounting"),
+        hidden(136, create<CrowdDensityMonitoring>, "K8623_CrowdDensityMonitoring"),
         hidden(170),
         hidden(171, create<SmartEventSceneChange>, "K6076_SceneChangeDetection"),
         hidden(172),

@@ -1,0 +1,94 @@
+#include "pages/heatmap/triggerdialog.h"
+
+#include "dialogs/formparts.h"
+#include "dialogs/linkageblock.h"
+
+#include <QScrollArea>
+#include <QVBoxLayout>
+
+namespace {
+
+CgiItem itemOf(int event, int level)
+{
+    const bool isCounting = event == 135;
+    if (level == TriggerDlg::Process)
+        return isCounting ? CgiItem::PeopleCountingEventHandler : CgiItem::GatheringDetectEventHandler;
+    return isCounting ? CgiItem::PeopleCountingLink : CgiItem::GatheringDetectLink;
+}
+
+// What the level offers and the device has.
+Linkage offeredLinkage(const TriggerAction& record, const CgiAbility& device)
+{
+    Linkage linkage = record.linkage;
+    LinkageAbility& ability = linkage.ability;
+    ability.ptz &= device.ptz;
+    ability.screenTip &= device.screenTip;
+    ability.alarmOut &= device.alarmOut;
+    ability.buzzer &= device.buzzer;
+    ability.tour &= device.tour;
+    ability.email &= device.email;
+    ability.interval = true;
+    ability.schedule = false;
+    return linkage;
+}
+
+}
+
+TriggerDlg::TriggerDlg(int level, const LoginRecord& login, int channel, int event, QWidget* parent)
+    : FrameLessDialog(parent, Qt::WindowCloseButtonHint)
+    , level_(level)
+    , channel_(channel)
+    , item_(itemOf(event, level))
+    , login_(login)
+{
+    auto* scrollArea = makeWidget<QScrollArea>(GetMainWidget(), "scrollArea");
+    actions_ = makeWidget<LinkageBlock>(scrollArea, "groupBox_link");
+    scrollArea->setWidget(actions_);
+    scrollArea->setWidgetResizable(true);
+    scrollArea->setFrameShape(QFrame::NoFrame);
+    auto* column = new QVBoxLayout(GetMainWidget());
+    column->addWidget(scrollArea);
+    SetTitle("K8627_TriggerActions");
+    SetDefaultButton(3);
+    resize(700, 560);
+    translateForm(this);
+    load();
+}
+
+void TriggerDlg::load()
+{
+    CgiAbility device;
+    TriggerAction record;
+    session_.ensureOpen(login_.cgiConnection);
+    isLoaded_ = session_.get(CgiItem::Ability, -1, device) == DeviceResult::Ok
+        && session_.get(item_, channel_, record, level_ == Process ? -1 : level_) == DeviceResult::Ok;
+    actions_->setEnabled(isLoaded_);
+    if (!isLoaded_)
+        return;
+    record_ = record;
+    actions_->showLinkage(offeredLinkage(record, device));
+}
+
+bool TriggerDlg::refuses()
+{
+    const QString outputs = actions_->refusedOutputs();
+    const QString reason = outputs.isEmpty() ? actions_->refusedChannels() : outputs;
+    if (!reason.isEmpty())
+        DARED::MessageBox::Warning(this, translated("K0645_SaveFailed"), translated(reason));
+    return !reason.isEmpty();
+}
+
+void TriggerDlg::OnConfirm()
+{
+    if (isLoaded_ && refuses())
+        return;
+    TriggerAction edited = record_;
+    const Linkage linkage = actions_->linkage();
+    edited.store(linkage.link, linkage.ability.ptz);
+    if (!isLoaded_ || session_.set(item_, channel_, edited, level_ == Process ? -1 : level_) != DeviceResult::Ok) {
+        DARED::MessageBox::Warning(this, translated("K4604_LbWarning"), translated("K0645_SaveFailed"));
+        return;
+    }
+    DARED::MessageBox::Information(this, translated("K4603_LbInfo"), translated("K0646_SaveSuccess"));
+    accept();
+}

@@ -1,0 +1,80 @@
+#include "pages/vehicle/platecompare.h"
+
+#include "pages/vehicle/rulealarm.h"
+
+#include <QCheckBox>
+
+licenceplateCompare::licenceplateCompare(QWidget* parent)
+    : RecordPage({CgiItem::LicencePlateCompareBase, RecordPlace::WholeDevice}, parent)
+{
+    setUp(ui_, ui_.labelNote, ui_.btn_save, ui_.btn_refresh);
+    enableWhenRead({ui_.groupBox_link, ui_.btn_save});
+    setTextKey(ui_.groupBox_link->findChild<QPushButton*>("btn_period"), "K6458_TimePeriods");
+    fields.bind(ui_.checkBox_Enable, &PlateCompareBase::compareEnable);
+    connect(ui_.comboBox_LP, qOverload<int>(&QComboBox::currentIndexChanged), this, &licenceplateCompare::loadAlarm);
+}
+
+void licenceplateCompare::fill()
+{
+    RecordPage::fill();
+    for (QCheckBox* box : libraries_)
+        delete box;
+    libraries_.clear();
+    const int before = ui_.comboBox_LP->currentIndex();
+    const QSignalBlocker quiet(ui_.comboBox_LP);
+    ui_.comboBox_LP->clear();
+    for (const PlateLibrary& library : record().libraries) {
+        if (int(libraries_.size()) == PlateLibrary::MostLibraries)
+            break;
+        QString text = library.libraryName;
+        auto* box = new QCheckBox(text.replace('&', "&&"), ui_.widgetLPS);
+        box->setChecked(library.selected);
+        ui_.column_widgetLPS->addWidget(box);
+        libraries_.push_back(box);
+        ui_.comboBox_LP->addItem(library.libraryName, library.key());
+    }
+    const bool isThere = before >= 0 && before < ui_.comboBox_LP->count();
+    ui_.comboBox_LP->setCurrentIndex(isThere ? before : ui_.comboBox_LP->count() > 0 ? 0 : -1);
+    loadAlarm();
+}
+
+void licenceplateCompare::loadAlarm()
+{
+    const QVariant library = ui_.comboBox_LP->currentData();
+    RuleAlarm alarm;
+    alarm_.reset();
+    if (library.isValid()
+        && cgi().get(CgiItem::LicencePlateCompareAlarm, library.toInt(), alarm) == DeviceResult::Ok)
+        alarm_ = alarm;
+    ui_.groupBox_link->setEnabled(alarm_.has_value());
+    ui_.groupBox_link->showLinkage(shownLinkage(alarm_));
+}
+
+// The device takes the lists even when the actions are refused afterwards.
+bool licenceplateCompare::check(PlateCompareBase& edited)
+{
+    for (std::size_t i = 0; i < libraries_.size(); ++i)
+        edited.libraries[i].selected = libraries_[i]->isChecked();
+    if (sendBase(edited) != DeviceResult::Ok) {
+        noteError("K0645_SaveFailed");
+        return false;
+    }
+    return !refuse(ui_.groupBox_link->refusedOutputs()) && !refuse(ui_.groupBox_link->refusedChannels());
+}
+
+// Lists are named by their numbers only.
+int licenceplateCompare::sendBase(PlateCompareBase compare)
+{
+    for (PlateLibrary& library : compare.libraries)
+        library.libraryName.clear();
+    return cgi().set(CgiItem::LicencePlateCompareBase, -1, compare);
+}
+
+int licenceplateCompare::writeRecord(int, PlateCompareBase&)
+{
+    if (!alarm_)
+        return DeviceResult::Ok;
+    RuleAlarm alarm = *alarm_;
+    alarm.store(ui_.groupBox_link->linkage());
+    return cgi().set(CgiItem::LicencePlateCompareAlarm, ui_.comboBox_LP->currentData().toInt(), alarm);
+}

@@ -1,0 +1,157 @@
+#include "pages/vehicle/targetrules.h"
+
+#include "dialogs/copychannels.h"
+#include "pages/vehicle/rulealarm.h"
+
+namespace {
+
+constexpr std::size_t corners = 4; // of the figures that users draw
+
+RuleKind ruleKind(bool hasThreshold)
+{
+    RuleKind kind = {0, RuleKind::None, RuleKind::None, RuleKind::None, RuleKind::Always, RuleKind::Standalone,
+                     {{"sensitive", "K6249_Sensitivity", &CJTSmartEventSub::sensitivity}}};
+    if (hasThreshold)
+        kind.rows.push_back({"sensitive_threshold", "K6976_Threshold", &CJTSmartEventBase::threshold});
+    return kind;
+}
+
+CJTSmartEventSub regionOf(const DetectArea& area)
+{
+    CJTSmartEventSub region;
+    region.exist = area.valid;
+    region.areaPoints.assign(area.points.begin(), area.points.begin() + int(std::min(area.points.size(), corners)));
+    region.sensitivity = {area.sensitivity, 1, 5};
+    return region;
+}
+
+// An area whose figure was not touched keeps all its points.
+void storeArea(const CJTSmartEventSub& region, DetectArea& area)
+{
+    const CJTSmartEventSub shown = regionOf(area);
+    area.sensitivity = region.sensitivity.value;
+    if (region.exist == shown.exist && region.areaPoints == shown.areaPoints)
+        return;
+    area.valid = region.exist && !region.areaPoints.empty() && int(region.areaPoints.size()) == area.pointCount;
+    if (area.valid)
+        area.points = region.areaPoints;
+}
+
+}
+
+TargetRulePage::TargetRulePage(const Target& target, QWidget* parent)
+    : RulePage(ruleKind(target.hasThreshold), parent)
+    , target_(target)
+{
+    setTextKey(ui_.label_warnning, "K6546_RegionOfInterest");
+    ui_.label_warnning->setObjectName("label_interestarea");
+    ui_.cb_warnning->setObjectName("cb_interestarea");
+}
+
+int TargetRulePage::readRecord(int channel, CJTSmartEventBase& rule)
+{
+    AreaRuleBase base;
+    if (const int result = cgi().get(target_.base, channel, base))
+        return result;
+    RuleAlarm alarm;
+    const bool hasAlarm = cgi().get(target_.alarm, channel, alarm) == DeviceResult::Ok;
+    base_ = base;
+    alarm_ = hasAlarm ? std::optional<RuleAlarm>(alarm) : std::nullopt;
+
+    rule.ruleSupport = true;
+    rule.enable = base.enable;
+    rule.threshold = {base.threshold, 1, 20};
+    for (std::size_t i = 0; i < std::min<std::size_t>(base.areas.size(), AreaRuleBase::MostAreas); ++i)
+        rule.subs.push_back(regionOf(base.areas[i]));
+    static_cast<AlarmActions&>(rule) = hasAlarm ? alarm.shown() : AlarmActions();
+    return DeviceResult::Ok;
+}
+
+AreaRuleBase TargetRulePage::baseOf(const CJTSmartEventBase& rule) const
+{
+    AreaRuleBase base = base_;
+    base.enable = rule.enable;
+    base.threshold = rule.threshold.value;
+    for (std::size_t i = 0; i < rule.subs.size(); ++i)
+        storeArea(rule.subs[i], base.areas[i]);
+    return base;
+}
+
+void TargetRulePage::fill()
+{
+    RulePage::fill();
+    ui_.cb_warnning->setCurrentIndex(record().subs.empty() ? -1 : 0);
+    ui_.groupBox_link->setEnabled(alarm_.has_value());
+}
+
+Linkage TargetRulePage::linkage() const
+{
+    return shownLinkage(alarm_);
+}
+
+// The device takes the areas even when the actions are refused afterwards.
+bool TargetRulePage::confirmConflicts(const CJTSmartEventBase& rule)
+{
+    if (!checkFaceSmartReject(rule.enable ? target_.face : Target::None, channel)
+        || !checkSmartMutex(rule.enable ? target_.smart : Target::None, channel))
+        return false;
+    const AreaRuleBase base = baseOf(rule);
+    if (cgi().set(target_.base, channel, base) != DeviceResult::Ok) {
+        noteError("K0645_SaveFailed");
+        return false;
+    }
+    base_ = base;
+    return true;
+}
+
+int TargetRulePage::writeRecord(int channel, CJTSmartEventBase& rule)
+{
+    if (!alarm_)
+        return DeviceResult::Ok;
+    RuleAlarm alarm = *alarm_;
+    alarm.store(rule);
+    return cgi().set(target_.alarm, channel, alarm);
+}
+
+void TargetRulePage::copy()
+{
+    if (!isLoaded())
+        return noteError("K0645_SaveFailed");
+    CJTSmartEventBase rule = draft();
+    fields.store(rule);
+    storeRegion(rule);
+    rule.enable = ui_.cb_enable->isChecked();
+    const LinkageBlock& actions = *ui_.groupBox_link;
+    if (refuse(actions.refusedOutputs()) || refuse(actions.refusedChannels()))
+        return;
+    static_cast<AlarmActions&>(rule) = actions.linkage();
+    const AreaRuleBase base = baseOf(rule);
+    copyToChannels(this, channel, sameKindAs(channel), [&](int to) {
+        if (cgi().set(target_.base, to, base) != DeviceResult::Ok) {
+            noteError("K0645_SaveFailed");
+            return false;
+        }
+        if (writeRecord(to, rule) != DeviceResult::Ok) {
+            noteError(copyFailure(to));
+            return false;
+        }
+        noteSuccess("K0646_SaveSuccess");
+        return true;
+    });
+}
+
+bodydetect::bodydetect(QWidget* parent)
+    : TargetRulePage({CgiItem::BodyDetectBase, CgiItem::BodyDetectAlarm, 2, 2}, parent)
+{
+}
+
+vehicledetect::vehicledetect(QWidget* parent)
+    : TargetRulePage({CgiItem::VehicleDetectBase, CgiItem::VehicleDetectAlarm, 1}, parent)
+{
+}
+
+licenceplate::licenceplate(QWidget* parent)
+    : TargetRulePage({CgiItem::LicencePlateBase, CgiItem::LicencePlateAlarm, Target::None, Target::None, true}, parent)
+{
+    findChild<QWidget*>("label_sensitive_threshold")->setObjectName("label_threshold");
+}
