@@ -10,7 +10,7 @@ AlarmActions alarmActions(int channel, bool camera);
 void steerCamera(const PtzOrder& order);
 // The same as records that speak CGI hold it.
 struct RuleAlarm;
-RuleAlarm ruleAlarm(int channel, bool camera);
+RuleAlarm ruleAlarm(int channel, bool camera, int channelCount);
 
 // What the ready devices hold, by area.
 void putAccount(SimulatedDevice& device, bool camera);

@@ -51,7 +51,7 @@ void putHeatmap(SimulatedDevice& device, bool camera)
     device.put(CgiItem::Ability, -1, ability);
 
     const int channelCount = device.stored<CJTDeviceInfo>(JTDeviceIoCode::GetDeviceInfo).channelCount();
-    const RuleAlarm alarm = ruleAlarm(0, camera);
+    const RuleAlarm alarm = ruleAlarm(0, camera, channelCount);
     TriggerAction action = alarm.action;
     action.levelEnabled = true;
     for (const CgiItem item : {CgiItem::PeopleCountingLink, CgiItem::GatheringDetectLink})

@@ -146,14 +146,14 @@ void putLibraries(SimulatedDevice& device)
 
 }
 
-RuleAlarm ruleAlarm(int channel, bool camera)
+RuleAlarm ruleAlarm(int channel, bool camera, int channelCount)
 {
     RuleAlarm alarm;
     Linkage& linkage = alarm.action.linkage;
     static_cast<AlarmActions&>(linkage) = alarmActions(channel, camera);
     linkage.schedule = {};
     linkage.link.whiteLightMode = 0;
-    linkage.ability = linkageAbility(camera);
+    linkage.ability = linkageAbility(camera, channelCount);
     linkage.ability.whiteLight = true;
     linkage.ability.alarmOutCount = 4;
     alarm.schedule = officeHours();
@@ -170,9 +170,9 @@ void putPlates(SimulatedDevice& device, bool camera)
         device.put(CgiItem::VehicleDetectBase, channel, areas(channel + 1, 0));
         device.put(CgiItem::LicencePlateBase, channel, areas(channel, 8));
         for (const CgiItem alarm : {CgiItem::BodyDetectAlarm, CgiItem::VehicleDetectAlarm, CgiItem::LicencePlateAlarm})
-            device.put(alarm, channel, ruleAlarm(channel, camera));
+            device.put(alarm, channel, ruleAlarm(channel, camera, info.channelCount()));
     }
     putLibraries(device);
     for (int library = 0; library < MostLibraries; ++library)
-        device.put(CgiItem::LicencePlateCompareAlarm, library, ruleAlarm(library, camera));
+        device.put(CgiItem::LicencePlateCompareAlarm, library, ruleAlarm(library, camera, info.channelCount()));
 }
