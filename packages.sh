@@ -3,6 +3,7 @@ packages=(
     g++ cmake ninja-build ccache
     python3 castxml
     qtbase5-dev qttools5-dev-tools libqt5svg5-dev libqrencode-dev libzxing-dev
+    libqcustomplot-dev libkf5archive-dev libxlsxwriter-dev
     fonts-inter fonts-dejavu-core fonts-droid-fallback
 )
 
