@@ -1,11 +1,17 @@
 // Prints how long the panel's main steps take; see ./test --bench.
 
 #include "api/remoteconfig.h"
+#include "dialogs/linetoolbar.h"
+#include "pages/vehicle/workbook.h"
+#include "platform/config/plate.h"
+#include "platform/kit/tables.h"
 #include "shell/pagetable.h"
 #include "tests/support.h"
 #include "ui_tcpip.h"
 
 #include <QApplication>
+#include <QDir>
+#include <QPushButton>
 #include <QTreeWidget>
 
 #include <cstdio>
@@ -89,6 +95,33 @@ int main(int argc, char** argv)
         std::printf("open page %-3d             %8.0f us  %8.0f us%s\n", id, each[0], each[1],
                     each[1] > frame ? "  longer than a frame" : "");
     }
+
+    // The table of a full plate database.
+    open(192);
+    auto* plates = panel->findChild<QTableWidget*>("tableWidget");
+    device->handle(CgiItem::LicencePlateDatabaseLPSearch, [](const DeviceCall&, IJTConfig*, IJTConfig* out) {
+        auto& found = dynamic_cast<PlateList&>(*out).plates;
+        for (int i = 0; i < 10000; ++i)
+            found.push_back(QString("AB-%1").arg(i));
+        return DeviceResult::Ok;
+    });
+    Q_EMIT panel->findChild<LineToolbar*>()->signalClicked(1);
+    const QStringList texts(QVector<QString>(10000, "AB-1234").toList());
+    const QString file = QDir::temp().filePath("benchmark.xlsx");
+    std::printf("list 10000 plates         %8.0f us\n", microseconds(5, [&] {
+                    panel->findChild<QPushButton*>("btn_search")->click();
+                    while (plates->rowCount() == 0)
+                        QApplication::processEvents();
+                    QApplication::processEvents();
+                }));
+    std::printf("tick 10000 plates         %8.0f us\n", microseconds(5, [&] {
+                    Q_EMIT qobject_cast<DARED::TableHeaderView*>(plates->horizontalHeader())
+                        ->columnCheckChanged(0, Qt::Checked);
+                    QApplication::processEvents();
+                }));
+    std::printf("export 10000 plates       %8.0f us\n",
+                microseconds(5, [&] { writePlates(file, {"Number", "Plate"}, texts); }));
+    QFile::remove(file);
 
     const auto switchPages = [&](int times) {
         for (int i = 0; i < times; ++i)

@@ -25,6 +25,8 @@
 #include "pages/channel/remotechannels.h"
 #include "pages/channel/stitching.h"
 #include "pages/heatmap/crowddensity.h"
+#include "pages/heatmap/heatmapapply.h"
+#include "pages/heatmap/heatmaprule.h"
 #include "pages/heatmap/peoplecounting.h"
 #include "pages/network/accesscontrol.h"
 #include "pages/network/bonjour.h"
@@ -70,6 +72,7 @@
 #include "pages/system/timecfg.h"
 #include "pages/system/tourcfg.h"
 #include "pages/vehicle/platecompare.h"
+#include "pages/vehicle/platelibraries.h"
 #include "pages/vehicle/targetrules.h"
 
 namespace {
@@ -337,7 +340,7 @@ std::vector<PageRow> makeTable()
         group(189, "K8036_LicencePlate", 16),
         page(191, 189, "K8038_LicencePlateCompare", anyUser && has(G::PlateCompare), create<licenceplateCompare>),
         page(190, 189, "K8037_LicencePlateSnap", anyUser && has(G::PlateSnapshot), create<licenceplate>),
-        page(192, 189, "K8040_LPLibrary", anyUser && has(G::PlateLibrary)),
+        page(192, 189, "K8040_LPLibrary", anyUser && has(G::PlateLibrary), create<licenceplatedatabase>),
 
         group(157, "K6081_StorageSetting", 6),
         page(138, 157, "K6034_Base", may(R::Disks) && has(F::Disks) && allowedHere, create<HDDBaseCfg>),
@@ -374,8 +377,8 @@ std::vector<PageRow> makeTable()
         hidden(174),
         hidden(175),
         hidden(181),
-        hidden(195),
-        hidden(196),
+        hidden(195, create<heatmapsetting>, "K8569_Heatmap"),
+        hidden(196, create<heatmapapply>),
         hidden(HostedMotionPage, createHostedMotion, "K8662_SmartMotionDetection"),
     };
 }

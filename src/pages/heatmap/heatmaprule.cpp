@@ -1,0 +1,108 @@
+#include "pages/heatmap/heatmaprule.h"
+
+#include "dialogs/copychannels.h"
+#include "dialogs/formparts.h"
+#include "platform/kit/edits.h"
+
+heatmapsetting::heatmapsetting(QWidget* parent)
+    : RulePage({0, RuleKind::None, RuleKind::None, RuleKind::None, RuleKind::Always, 0, {}}, parent)
+{
+    setTextKey(ui_.label_warnning, "K6648_Regional");
+    ui_.label_warnning->setObjectName("label_region");
+    ui_.cb_warnning->setObjectName("comb_Index");
+    ui_.groupBox_link->setTitle({}); // it has the schedule only
+
+    addSlider("label_ObjTrackSen", "ObjTrackSen", "K8558_ObjectTrackSensitivity", &HeatmapConfig::trackSensitivity);
+    addSlider("label_background", "background", "K8559_BackgroundUpdateSpeed", &HeatmapConfig::backgroundSpeed);
+    addSlider("label_Scenechange", "scenechange", "K8560_SceneChangeLevel", &HeatmapConfig::sceneChange);
+    addSlider("label_ObjMin", "ObjMin", "K8561_ObjectMinSize", &HeatmapConfig::objectMinSize);
+    auto* tracking = makeWidget<QComboBox>(ui_.groupBox, "comb_ObjTracking");
+    tracking->setFixedSize(ui_.cb_warnning->minimumSize());
+    setChoices(tracking, {{"K4507_Close", 0}, {"K7019_Open", 1}});
+    const int row = ui_.grid_groupBox->rowCount();
+    ui_.grid_groupBox->addWidget(makeWidget<QLabel>(ui_.groupBox, "label_ObjTracking", "K8562_ObjectTracking"), row, 0);
+    ui_.grid_groupBox->addWidget(tracking, row, 1);
+    tuning_.bind(tracking, &HeatmapConfig::objectTracking);
+}
+
+void heatmapsetting::addSlider(const QString& label, const QString& name, const QString& text,
+                               Ranged HeatmapConfig::*value)
+{
+    auto* slider = makeWidget<JTSliderWithEdit>(ui_.groupBox, "horizontalSlider_" + name);
+    auto* edit = makeWidget<LineEditByLimit>(ui_.groupBox, "lineEdit_" + name);
+    slider->setFixedWidth(160);
+    edit->setFixedWidth(50);
+    slider->setBoundEdit(edit);
+    const int row = ui_.grid_groupBox->rowCount();
+    ui_.grid_groupBox->addWidget(makeWidget<QLabel>(ui_.groupBox, label, text), row, 0);
+    ui_.grid_groupBox->addWidget(slider, row, 1);
+    ui_.grid_groupBox->addWidget(edit, row, 2);
+    tuning_.bind(slider, value);
+}
+
+int heatmapsetting::readRecord(int channel, CJTSmartEventBase& rule)
+{
+    HeatmapConfig config;
+    if (const int result = cgi().get(CgiItem::Heatmap, channel, config))
+        return result;
+    config_ = config;
+    rule.ruleSupport = true;
+    for (const HeatmapRegion& region : config.regions) {
+        CJTSmartEventSub sub;
+        sub.exist = region.exists;
+        if (region.exists)
+            sub.areaPoints.assign(region.points.begin(), region.points.end());
+        rule.subs.push_back(sub);
+    }
+    rule.schedule = scheduleFromCgi(config.schedule);
+    return DeviceResult::Ok;
+}
+
+void heatmapsetting::fill()
+{
+    RulePage::fill();
+    tuning_.show(config_);
+}
+
+Linkage heatmapsetting::linkage() const
+{
+    Linkage linkage;
+    linkage.schedule = record().schedule;
+    linkage.ability.schedule = true;
+    linkage.ability.snapIntervalRange = {};
+    return linkage;
+}
+
+int heatmapsetting::writeRecord(int channel, CJTSmartEventBase& rule)
+{
+    HeatmapConfig config = config_;
+    tuning_.store(config);
+    scheduleToCgi(rule.schedule, config.schedule);
+    for (std::size_t i = 0; i < config.regions.size(); ++i) {
+        const CJTSmartEventSub& sub = rule.subs[i];
+        HeatmapRegion& region = config.regions[i];
+        region = {};
+        region.exists = sub.exist;
+        std::copy_n(sub.areaPoints.begin(), std::min(sub.areaPoints.size(), region.points.size()),
+                    region.points.begin());
+    }
+    const int result = cgi().set(CgiItem::Heatmap, channel, config);
+    if (result == DeviceResult::Ok)
+        config_ = config;
+    return result;
+}
+
+// As it was last read or saved.
+void heatmapsetting::copy()
+{
+    if (!isLoaded())
+        return noteError("K0645_SaveFailed");
+    const bool isCopied = copyToChannels(this, channel, sameKindAs(channel), [this](int to) {
+        const bool isWritten = cgi().set(CgiItem::Heatmap, to, config_) == DeviceResult::Ok;
+        if (!isWritten)
+            noteError("K0645_SaveFailed");
+        return isWritten;
+    });
+    if (isCopied)
+        noteSuccess("K0646_SaveSuccess");
+}

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "pages/smart/rulepage.h"
+#include "platform/config/heatmap.h"
+
+// In which regions of the picture the device collects a heat map, and how it tells what moves there.
+class heatmapsetting : public RulePage {
+    Q_OBJECT
+
+public:
+    explicit heatmapsetting(QWidget* parent = nullptr);
+
+    void copy() override;
+    int readRecord(int channel, CJTSmartEventBase& rule) override;
+    int writeRecord(int channel, CJTSmartEventBase& rule) override;
+
+protected:
+    void fill() override;
+    void saved() override {}
+    Linkage linkage() const override;
+
+private:
+    void addSlider(const QString& label, const QString& name, const QString& text, Ranged HeatmapConfig::*value);
+
+    HeatmapConfig config_;
+    Bindings<HeatmapConfig> tuning_;
+};

@@ -1,0 +1,259 @@
+#include "pages/vehicle/platelibraries.h"
+
+#include "dialogs/formparts.h"
+#include "dialogs/linetoolbar.h"
+#include "pages/vehicle/workbook.h"
+#include "platform/kit/edits.h"
+
+#include <QDir>
+
+namespace {
+
+constexpr int CheckColumn = 0;
+constexpr int PlateColumn = 2;
+constexpr int LastFixedLibrary = 3; // the device's own come first
+const char* const workbooks = "xls files (*.xls);;xlsx files (*.xlsx)";
+
+}
+
+licenceplatedatabase::licenceplatedatabase(QWidget* parent)
+    : CommonWidget(parent)
+{
+    ui_.setupUi(this);
+    translateForm(this);
+    ui_.btn_Add->setIcon(QIcon(":res/default/image/icons/dev/title/add_normal.png"));
+    ui_.btn_Add->setToolTip(translated("K0007_Add"));
+
+    QTableWidget* table = ui_.tableWidget;
+    const char* const headers[] = {"", "K4738_No", "K8042_LPNo"};
+    table->setColumnCount(int(std::size(headers)));
+    for (int column = 0; column < table->columnCount(); ++column) {
+        auto* header = new QTableWidgetItem;
+        setTextKey(header, headers[column]);
+        header->setTextAlignment(Qt::AlignLeft | Qt::AlignVCenter);
+        table->setHorizontalHeaderItem(column, header);
+    }
+    table->setColumnWidth(0, 50);
+    table->setColumnWidth(1, 100);
+
+    connect(ui_.btn_Add, &QPushButton::clicked, this, &licenceplatedatabase::addLibrary);
+    connect(ui_.btn_search, &QPushButton::clicked, this, &licenceplatedatabase::search);
+    connect(ui_.btn_LPAdd, &QPushButton::clicked, this, &licenceplatedatabase::addPlate);
+    connect(ui_.btn_LPDel, &QPushButton::clicked, this, &licenceplatedatabase::deletePlates);
+    connect(ui_.btn_Import, &QPushButton::clicked, this, &licenceplatedatabase::importPlates);
+    connect(ui_.btn_Export, &QPushButton::clicked, this, [this] { exportPlates(plates(true)); });
+    connect(ui_.btn_ExportAll, &QPushButton::clicked, this, [this] { exportPlates(plates(false)); });
+}
+
+// No library is chosen afterwards.
+void licenceplatedatabase::refreshData()
+{
+    for (LineToolbar* row : rows_)
+        row->deleteLater(); // one of them may have asked for this
+    rows_.clear();
+    libraries_.clear();
+    chosen_.reset();
+    PlateLibraryList list;
+    if (cgi().get(CgiItem::LicencePlateDatabase, -1, list) != DeviceResult::Ok)
+        return;
+    libraries_ = list.libraries;
+    libraries_.resize(std::min<std::size_t>(libraries_.size(), PlateLibrary::MostLibraries));
+    for (const PlateLibrary& library : libraries_) {
+        auto* row = new LineToolbar(ui_.widget_DB);
+        row->row = library.libraryId;
+        row->setText(library.libraryName);
+        connect(row, &LineToolbar::signalClicked, this, &licenceplatedatabase::choose);
+        connect(row, &LineToolbar::signalClickEdit, this, &licenceplatedatabase::renameLibrary);
+        connect(row, &LineToolbar::signalClickDel, this, &licenceplatedatabase::deleteLibrary);
+        ui_.column_DB->addWidget(row);
+        rows_.push_back(row);
+    }
+}
+
+void licenceplatedatabase::choose(int libraryId)
+{
+    for (LineToolbar* row : rows_) {
+        row->setSelected(row->row == libraryId);
+        row->setButtonsVisible(row->row == libraryId && libraryId > LastFixedLibrary);
+    }
+    chosen_ = libraryId - 1;
+    // Nothing must be deleted from the wrong library.
+    if (shown_ != chosen_)
+        showPlates({});
+}
+
+std::optional<QString> licenceplatedatabase::ask(const QString& title, const QString& label, const QString& name)
+{
+    LPDatabase dialog(title, label, name, this);
+    if (!run(dialog))
+        return {};
+    if (dialog.text().isEmpty()) {
+        warn("K0648_NameCanNotBeEmpty");
+        return {};
+    }
+    return fitUtf8(dialog.text(), PlateLibrary::NameBytes);
+}
+
+bool licenceplatedatabase::report(int result)
+{
+    if (result == DeviceResult::Ok)
+        return inform("K4602_LbTitle", "K6403_OperationSuccess");
+    warn("K6404_OperationFail");
+    return false;
+}
+
+void licenceplatedatabase::addLibrary()
+{
+    const auto name = ask("K0007_Add", "K8041_LPLibraryName");
+    if (!name)
+        return;
+    PlateLibrary library;
+    library.libraryName = *name;
+    const int result = cgi().run(CgiItem::LicencePlateDatabaseAdd, -1, &library);
+    if (result != DeviceResult::Ok)
+        return warn(result == PlateLibraryList::Full ? "K8043_LPAddError" : "K0517_AddFail");
+    if (inform("K4602_LbTitle", "K0518_AddSuccess"))
+        refreshData();
+}
+
+void licenceplatedatabase::renameLibrary(int libraryId)
+{
+    const PlateLibrary* found = findBy(libraries_, &PlateLibrary::libraryId, libraryId);
+    PlateLibrary library = found ? *found : PlateLibrary();
+    const auto name = ask("K6936_Modify", "K8041_LPLibraryName", library.libraryName);
+    if (!name)
+        return;
+    library.libraryName = *name;
+    if (report(cgi().run(CgiItem::LicencePlateDatabaseModify, libraryId - 1, &library)))
+        refreshData();
+}
+
+void licenceplatedatabase::deleteLibrary(int libraryId)
+{
+    if (!confirm("K4602_LbTitle", "K6156_ConfirmDelete")
+        || !report(cgi().run(CgiItem::LicencePlateDatabaseDelete, libraryId - 1)))
+        return;
+    refreshData();
+    showPlates({});
+}
+
+void licenceplatedatabase::search()
+{
+    showPlates({});
+    if (!chosen_)
+        return;
+    PlateSearch request;
+    request.keyword = ui_.textEdit->text();
+    const auto found = std::make_shared<PlateList>();
+    const auto session = std::make_shared<CgiSession>();
+    const auto* wait = DARED::BusyLoading::animate(
+        ui_.widget_right, this, [found, session, request, login = loginRecord, library = *chosen_] {
+            session->ensureOpen(login.cgiConnection);
+            return session->run(CgiItem::LicencePlateDatabaseLPSearch, library, &request, found.get());
+        });
+    connect(wait, &DARED::BusyLoading::returned, this, [this, found, library = chosen_] {
+        // Meanwhile the user may have chosen another one.
+        if (library == chosen_)
+            showPlates(found->plates);
+    });
+}
+
+void licenceplatedatabase::showPlates(const std::vector<QString>& plates)
+{
+    QTableWidget* table = ui_.tableWidget;
+    shown_ = chosen_;
+    table->setRowCount(0);
+    table->setRowCount(int(plates.size()));
+    for (int row = 0; row < table->rowCount(); ++row) {
+        auto* box = new QTableWidgetItem;
+        box->setCheckState(Qt::Unchecked);
+        table->setItem(row, CheckColumn, box);
+        table->setItem(row, 1, new QTableWidgetItem(QString::number(row + 1)));
+        table->setItem(row, PlateColumn, new QTableWidgetItem(plates[std::size_t(row)]));
+    }
+}
+
+QStringList licenceplatedatabase::plates(bool onlyChecked) const
+{
+    QStringList plates;
+    for (int row = 0; row < ui_.tableWidget->rowCount(); ++row) {
+        if (!onlyChecked || ui_.tableWidget->item(row, CheckColumn)->checkState() == Qt::Checked)
+            plates << ui_.tableWidget->item(row, PlateColumn)->text();
+    }
+    return plates;
+}
+
+int licenceplatedatabase::send(CgiItem item, const QStringList& plates)
+{
+    PlateList list;
+    for (const QString& plate : plates)
+        list.plates.push_back(fitUtf8(plate, PlateList::PlateBytes));
+    return cgi().run(item, *chosen_, &list);
+}
+
+void licenceplatedatabase::addPlate()
+{
+    if (!chosen_)
+        return;
+    const auto plate = ask("K0007_Add", "K8042_LPNo");
+    if (plate && report(send(CgiItem::LicencePlateDatabaseLPAdd, {*plate})))
+        search();
+}
+
+void licenceplatedatabase::deletePlates()
+{
+    const QStringList checked = plates(true);
+    if (chosen_ && !checked.isEmpty() && confirm("K4602_LbTitle", "K6156_ConfirmDelete")
+        && report(send(CgiItem::LicencePlateDatabaseLPDelete, checked)))
+        search();
+}
+
+void licenceplatedatabase::importPlates()
+{
+    if (!chosen_)
+        return;
+    const Busy busy(this);
+    const QString file = chooseOpenFile(this, translated("K0614_ImportSelect"), QDir::currentPath(), workbooks);
+    if (file.isEmpty() || hasEnded())
+        return;
+    const std::optional<QStringList> plates = readPlates(file);
+    if (!plates)
+        return warn("K6404_OperationFail");
+    report(send(CgiItem::LicencePlateDatabaseLPAdd, *plates));
+    if (!hasEnded())
+        search();
+}
+
+void licenceplatedatabase::exportPlates(const QStringList& plates)
+{
+    if (plates.isEmpty())
+        return;
+    const Busy busy(this);
+    const QString name = CJTTime::now().isoText().replace(':', '-');
+    const QString file = chooseSaveFile(this, translated("K0009_Save"), name, workbooks);
+    if (file.isEmpty() || hasEnded())
+        return;
+    const bool isWritten = writePlates(file, {translated("K4738_No"), translated("K8042_LPNo")}, plates);
+    report(isWritten ? DeviceResult::Ok : DeviceResult::NoRecord);
+}
+
+LPDatabase::LPDatabase(const QString& title, const QString& label, const QString& text, QWidget* parent)
+    : FrameLessDialog(parent, Qt::WindowCloseButtonHint)
+    , edit_(makeWidget<LineEditByLimit>(GetMainWidget(), "lineEdit"))
+{
+    auto* row = new QHBoxLayout(GetMainWidget());
+    row->addWidget(makeWidget<QLabel>(GetMainWidget(), "label", label));
+    row->addWidget(edit_, 1);
+    edit_->setMinimumSize(240, 31);
+    edit_->setCharLength(PlateLibrary::NameBytes);
+    edit_->setText(text);
+    SetTitle(title);
+    SetDefaultButton(3);
+    translateForm(this);
+    edit_->setFocus();
+}
+
+QString LPDatabase::text() const
+{
+    return edit_->text();
+}

@@ -1,0 +1,201 @@
+#include "dialogs/linetoolbar.h"
+#include "pages/vehicle/platelibraries.h"
+#include "pages/vehicle/workbook.h"
+#include "tests/support.h"
+
+#include <QHeaderView>
+#include <QLineEdit>
+#include <QPushButton>
+#include <QTableWidget>
+
+namespace {
+
+constexpr auto Search = CgiItem::LicencePlateDatabaseLPSearch;
+
+class OpenLibraries : public OpenPage {
+public:
+    OpenLibraries()
+        : OpenPage(SimulatedDevice::recorder(), 192)
+        , table(find<QTableWidget>("tableWidget"))
+    {
+    }
+
+    LineToolbar* row(int libraryId) const
+    {
+        for (auto* row : page->findChildren<LineToolbar*>()) {
+            if (row->row == libraryId)
+                return row;
+        }
+        return nullptr;
+    }
+    void choose(int libraryId) const { QTest::mouseClick(row(libraryId), Qt::LeftButton); }
+    void click(const char* button) const { find<QPushButton>(button)->click(); }
+    void search() const
+    {
+        click("btn_search");
+        QTRY_VERIFY(table->rowCount() > 0);
+    }
+    void check(int row) const { table->item(row, 0)->setCheckState(Qt::Checked); }
+    QString plate(int row) const { return table->item(row, 2)->text(); }
+
+    QTableWidget* const table;
+};
+
+void answer(const QString& text)
+{
+    whenOpen<LPDatabase>([text](LPDatabase* dialog) {
+        dialog->findChild<QLineEdit*>()->setText(text);
+        dialog->accept();
+    });
+}
+
+void chooseFile(const QString& file)
+{
+    setFileResponder([file](const FileRequest&) { return QStringList(file); });
+}
+
+}
+
+class TestPlates : public QObject {
+    Q_OBJECT
+
+private Q_SLOTS:
+    void cleanup() { setFileResponder(nullptr); }
+
+    void managesLibraries()
+    {
+        BoxAnswers boxes;
+        const OpenLibraries open;
+        const auto canEdit = [&](int id) { return !open.row(id)->findChildren<QPushButton*>()[0]->isHidden(); };
+        open.choose(3);
+        QVERIFY(!canEdit(3));
+        open.choose(4);
+        QVERIFY(canEdit(4));
+
+        answer("Neighbours");
+        open.click("btn_Add");
+        QTRY_VERIFY(open.row(5));
+        answer("Friends");
+        Q_EMIT open.row(5)->signalClickEdit(5);
+        const DeviceCall renamed = open.device->calls(CgiItem::LicencePlateDatabaseModify).back();
+        QCOMPARE(renamed.cgi->key, 4);
+        QCOMPARE(renamed.sent<PlateLibrary>().libraryName, QString("Friends"));
+        answer("");
+        open.click("btn_Add");
+        answer("One more");
+        open.click("btn_Add");
+        answer("Too many");
+        open.click("btn_Add");
+        QCOMPARE(boxes.texts, (QStringList{"K0518_AddSuccess", "K6403_OperationSuccess", "K0648_NameCanNotBeEmpty",
+                                           "K0518_AddSuccess", "K8043_LPAddError"}));
+        Q_EMIT open.row(5)->signalClickDel(5);
+        QCOMPARE(open.device->calls(CgiItem::LicencePlateDatabaseDelete).back().cgi->key, 4);
+        QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+        QVERIFY(!open.row(5));
+    }
+
+    void changesPlatesOfTheLibraryShown()
+    {
+        BoxAnswers boxes;
+        const OpenLibraries open;
+        open.choose(2);
+        open.search();
+        const QStringList gone = {open.plate(1), open.plate(4)};
+        open.check(1);
+        open.check(4);
+        open.choose(3); // nothing of the other library is left to be deleted
+        QCOMPARE(open.table->rowCount(), 0);
+        open.click("btn_LPDel");
+        QVERIFY(open.device->calls(CgiItem::LicencePlateDatabaseLPDelete).empty());
+
+        open.choose(2);
+        open.search();
+        const int before = open.table->rowCount();
+        open.check(1);
+        open.check(4);
+        open.click("btn_LPDel");
+        const DeviceCall call = open.device->calls(CgiItem::LicencePlateDatabaseLPDelete).back();
+        QCOMPARE(call.cgi->key, 1);
+        QVERIFY(call.sent<PlateList>().plates == std::vector<QString>(gone.begin(), gone.end()));
+        QTRY_COMPARE(open.table->rowCount(), before - 2);
+
+        answer(QString(20, QChar(0x4eac)));
+        open.click("btn_LPAdd");
+        QTRY_COMPARE(open.table->rowCount(), before - 1);
+        QCOMPARE(open.plate(before - 2), QString(10, QChar(0x4eac))); // what 31 bytes hold
+    }
+
+    void dropsLateAnswers()
+    {
+        const OpenLibraries open;
+        open.device->delay(Search, 100);
+        open.choose(1);
+        open.click("btn_search");
+        open.choose(2);
+        QTest::qWait(300);
+        QCOMPARE(open.table->rowCount(), 0);
+        QCOMPARE(open.device->calls(Search).size(), std::size_t(1));
+        open.choose(1);
+        open.click("btn_search");
+        delete open.page; // the search goes on without it
+    }
+
+    void exchangesWorkbooks()
+    {
+        BoxAnswers boxes;
+        const QTemporaryDir folder;
+        const QString file = folder.filePath("plates.xls");
+        const OpenLibraries open;
+        open.choose(1);
+        open.search();
+        open.check(1);
+        open.check(4);
+        const QStringList chosen = {open.plate(1), open.plate(4)};
+        chooseFile(file);
+        open.click("btn_Export");
+        QCOMPARE(readPlates(file).value(), chosen);
+        open.click("btn_ExportAll");
+        QCOMPARE(readPlates(file)->size(), open.table->rowCount());
+
+        open.choose(2);
+        open.click("btn_Import");
+        const DeviceCall call = open.device->calls(CgiItem::LicencePlateDatabaseLPAdd).back();
+        QCOMPARE(call.cgi->key, 1);
+        QCOMPARE(int(call.sent<PlateList>().plates.size()), readPlates(file)->size());
+        QTRY_VERIFY(open.table->rowCount() > 0);
+        QCOMPARE(boxes.texts, QStringList(QVector<QString>(3, "K6403_OperationSuccess").toList()));
+    }
+
+    // Files that other programs have written.
+    void readsWorkbooks_data()
+    {
+        QTest::addColumn<QString>("file");
+        QTest::addColumn<QStringList>("plates");
+        QTest::newRow("texts, numbers, gaps") << "plates.xlsx" << QStringList{"M-AB 123", "12345", "", "", "Ω-7"};
+        QTest::newRow("late start") << "latestart.xlsx" << QStringList{"", "late", "", "", ""};
+        QTest::newRow("header only") << "headeronly.xlsx" << QStringList();
+        QTest::newRow("no workbook") << "../test_plates.cpp" << QStringList();
+    }
+    void readsWorkbooks()
+    {
+        QFETCH(QString, file);
+        QFETCH(QStringList, plates);
+        const auto read = readPlates(QFINDTESTDATA("workbooks/" + file));
+        QCOMPARE(read.has_value(), !plates.isEmpty());
+        QCOMPARE(read.value_or(QStringList()), plates);
+    }
+
+    void keepsTheOldFileWhenItCannotWrite()
+    {
+        const QTemporaryDir folder;
+        const QString file = folder.filePath("plates.xlsx");
+        QVERIFY(writePlates(file, {"a", "b"}, {"<Ü & 1>"}));
+        QCOMPARE(readPlates(file).value(), QStringList("<Ü & 1>"));
+        QVERIFY(!writePlates(file, {"a", "b"}, {QString(40000, 'x')})); // more than a cell takes
+        QCOMPARE(readPlates(file).value(), QStringList("<Ü & 1>"));
+        QVERIFY(!writePlates(folder.filePath("missing/plates.xlsx"), {}, {}));
+    }
+};
+
+QTEST_MAIN(TestPlates)
+#include "test_plates.moc"
