@@ -478,6 +478,30 @@ private Q_SLOTS:
         }
     }
 
+    void showsTheRecordWhileThePlanIsUnknown_data()
+    {
+        QTest::addColumn<QString>("failing");
+        QTest::addColumn<bool>("canSwitchOff");
+        QTest::newRow("no connection") << "OpenSession" << true;
+        QTest::newRow("no answer") << "SmartPlan" << false;
+    }
+    void showsTheRecordWhileThePlanIsUnknown()
+    {
+        QFETCH(QString, failing);
+        const auto device = SimulatedDevice::recorder();
+        setPlan(*device, true, false);
+        device->fail(failing.toLatin1().constData(), -1, 100);
+        const OpenPage open(device, Motion);
+        auto* enable = open.find<QCheckBox>("cb_enable");
+        QVERIFY(enable->isChecked());
+        enable->click();
+        open.save();
+        QVERIFY(!open.notesError());
+        QFETCH(bool, canSwitchOff);
+        QCOMPARE(storedAlarm(*device, JTEmAlarmType::Motion).enable, !canSwitchOff);
+        QCOMPARE(enable->isChecked(), !canSwitchOff);
+    }
+
     // What was switched on at once can be switched off with the next save.
     void savesTheSwitch()
     {
@@ -660,8 +684,11 @@ private Q_SLOTS:
         vehicles->click();
         people->click();
         QVERIFY(!people->isChecked());
+        auto* sensitivity = page.findChild<QComboBox*>("cb_sensitive");
+        sensitivity->setCurrentIndex(0);
         vehicles->click();
         QVERIFY(vehicles->isChecked());
+        QCOMPARE(sensitivity->currentIndex(), 0);
         QCOMPARE(lastNotice(), QString("K8627_PedsVehiAtLeastOnce"));
         page.saveButton()->click();
         QVERIFY(storedMotion(*device, 4).filter.vehicle);
