@@ -248,17 +248,37 @@ private Q_SLOTS:
     void keepsItsDistanceUnderWhiteLight()
     {
         Linkage linkage = everything();
-        linkage.whiteLightOnOff = true;
+        linkage.link.alarmInterval = 12;
         LinkageBlock block;
         block.setWhiteLightMinInterval(30);
         block.showLinkage(linkage);
+        QCOMPARE(block.linkage().link.alarmInterval, 12);
         const auto* range = block.findChild<QLabel*>("label_intervalRange");
         auto* light = block.findChild<QCheckBox*>("cb_smartLight");
         QCOMPARE(range->text(), QString("10~600"));
         light->click();
         QCOMPARE(range->text(), QString("30~600"));
+        QCOMPARE(block.linkage().link.alarmInterval, 30);
         block.setWhiteLightMinInterval(0);
         QCOMPARE(range->text(), QString("10~600"));
+    }
+
+    void mutesWhatBelongsToAnActionThatIsOff()
+    {
+        Linkage linkage = everything();
+        linkage.link.smartFillEnable = true;
+        linkage.ability.snap = false;
+        LinkageBlock block;
+        block.showLinkage(linkage);
+        const auto works = [&](const char* name) { return block.findChild<QWidget*>(name)->isEnabled(); };
+        QVERIFY(works("lineEdit_interval") && !works("lineEdit_recordDelay") && !works("widget_record"));
+        block.findChild<QCheckBox*>("cb_record")->click();
+        QVERIFY(works("lineEdit_recordDelay") && works("widget_record"));
+        QVERIFY2(works("lineEdit_SnapIntervalTime"), "there is no action to switch on");
+        block.setSmartFillEnabled(false);
+        QVERIFY(!works("cb_SmartFill") && !works("lineEdit_SmartFill"));
+        block.setSmartFillEnabled(true);
+        QVERIFY(works("cb_SmartFill") && works("lineEdit_SmartFill"));
     }
 
     void offersDeterrenceByDeviceAndAlarm_data()
