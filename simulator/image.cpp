@@ -232,8 +232,7 @@ void putImages(SimulatedDevice& device, bool camera)
     CJTCameraImageCfg images;
     for (int channel = 0; channel < info.channelCount(); ++channel) {
         images.records[channel] = image(camera, channel);
-        if (!camera)
-            device.put(CgiItem::IlluminationSchedule, channel, lightSchedule());
+        device.put(CgiItem::IlluminationSchedule, channel, lightSchedule());
     }
     device.put(JTDeviceIoCode::GetCameraImageCfg, images);
 
