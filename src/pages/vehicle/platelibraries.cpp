@@ -21,8 +21,6 @@ licenceplatedatabase::licenceplatedatabase(QWidget* parent)
 {
     ui_.setupUi(this);
     translateForm(this);
-    ui_.btn_Add->setIcon(QIcon(":res/default/image/icons/dev/title/add_normal.png"));
-    ui_.btn_Add->setToolTip(translated("K0007_Add"));
 
     QTableWidget* table = ui_.tableWidget;
     const char* const headers[] = {"", "K4738_No", "K8042_LPNo"};
