@@ -30,7 +30,7 @@ void heatmapsetting::addSlider(const QString& label, const QString& name, const 
 {
     auto* slider = makeWidget<JTSliderWithEdit>(ui_.groupBox, "horizontalSlider_" + name);
     auto* edit = makeWidget<LineEditByLimit>(ui_.groupBox, "lineEdit_" + name);
-    slider->setFixedWidth(140);
+    slider->setFixedWidth(160);
     edit->setFixedWidth(50);
     slider->setBoundEdit(edit);
     const int row = ui_.grid_groupBox->rowCount();
