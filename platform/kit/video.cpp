@@ -115,6 +115,25 @@ void paintView(QPainter& painter, const CameraView& view, double seconds)
     painter.fillRect(QRectF(left, 1, width, std::max(top + width - 1, 0.0)), QColor(0x2f, 0x4a, 0x68));
 }
 
+QRgb adjusted(QRgb pixel, const CameraLook& look)
+{
+    const double gray = qGray(pixel);
+    const auto part = [&](int value) {
+        const double colored = gray + (value - gray) * look.saturation / 50.0;
+        return qBound(0, int((colored - 128) * look.contrast / 50.0 + 128 + (look.brightness - 50) * 2.0), 255);
+    };
+    return qRgb(part(qRed(pixel)), part(qGreen(pixel)), part(qBlue(pixel)));
+}
+
+QImage applyLook(QImage picture, const CameraLook& look)
+{
+    for (int y = 0; y < picture.height(); ++y) {
+        auto* line = reinterpret_cast<QRgb*>(picture.scanLine(y));
+        std::transform(line, line + picture.width(), line, [&](QRgb pixel) { return adjusted(pixel, look); });
+    }
+    return picture.mirrored(look.isMirrored, look.isUpsideDown).transformed(QTransform().rotate(90 * look.quarterTurns));
+}
+
 int streamChannel(const QString& url)
 {
     static const QRegularExpression channel(QStringLiteral(R"([/?&]mode=real&idc=(\d+))"));
@@ -174,11 +193,23 @@ void VideoGrid::paintEvent(QPaintEvent*)
         painter.fillRect(rect(), Qt::black);
         return;
     }
-    painter.setRenderHint(QPainter::Antialiasing);
-    painter.save();
-    painter.scale(width(), height());
-    paintView(painter, cameraView(channel_), frame_ * FrameMilliseconds / 1000.0);
-    painter.restore();
+    const auto paint = [this](QPainter& target) {
+        target.setRenderHint(QPainter::Antialiasing);
+        target.save();
+        target.scale(width(), height());
+        paintView(target, cameraView(channel_), frame_ * FrameMilliseconds / 1000.0);
+        target.restore();
+    };
+    const CameraLook look = cameraLook(channel_);
+    if (look == CameraLook()) {
+        paint(painter);
+    } else {
+        QImage picture(size(), QImage::Format_RGB32);
+        QPainter scene(&picture);
+        paint(scene);
+        scene.end();
+        painter.drawImage(rect(), applyLook(picture, look));
+    }
 
     QFont font;
     font.setPixelSize(11);
