@@ -132,6 +132,7 @@ private Q_SLOTS:
         }), NetworkInputs);
         QVERIFY(!open.find<QWidget>("cb_beep")->isVisible());
         QVERIFY(open.find<QWidget>("cb_screentip")->isVisible());
+        open.find<QAbstractButton>("cb_ptz")->click();
         whenOpen<ptzLinkDlg>([](ptzLinkDlg* dialog) { dialog->accept(); });
         open.find<QAbstractButton>("btn_linkage")->click();
         open.find<QAbstractButton>("cb_alarmout")->click();
