@@ -55,12 +55,17 @@ void TimeChart::draw()
     auto* curve = new QCPCurve(plot_->xAxis, plot_->yAxis);
     curve->setPen(QPen(blue, 2));
     curve->setScatterStyle(QCPScatterStyle(QCPScatterStyle::ssCircle, blue, Qt::white, 6));
+    const int step = count > 12 ? 2 : count + 1; // there is no room for more numbers
     const QSharedPointer<QCPAxisTickerText> ticks(new QCPAxisTickerText);
     for (int number = 1; number <= count; ++number) {
         curve->addData(number, times_.values[std::size_t(number - 1)]);
-        ticks->addTick(number, tickText(times_.reportType, number));
+        ticks->addTick(number, number % step == 0 ? QString() : tickText(times_.reportType, number));
     }
 
+    for (QCPAxis* axis : {plot_->xAxis, plot_->yAxis}) {
+        axis->setTickLabelFont(font());
+        axis->setLabelFont(font());
+    }
     const QCPLineEnding arrow(QCPLineEnding::esSpikeArrow, 8, 10);
     plot_->xAxis->setTicker(ticks);
     plot_->xAxis->setSubTicks(false);
