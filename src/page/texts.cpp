@@ -9,6 +9,7 @@
 #include <QLabel>
 #include <QRegularExpression>
 #include <QSignalBlocker>
+#include <QTabBar>
 #include <QTableWidget>
 #include <QTextEdit>
 
@@ -40,6 +41,12 @@ void takeKeys(QWidget* widget)
                 box->setItemData(i, box->itemText(i), KeyRole);
         }
     }
+    if (auto* tabs = qobject_cast<QTabBar*>(widget)) {
+        for (int i = 0; i < tabs->count(); ++i) {
+            if (!tabs->tabData(i).isValid())
+                tabs->setTabData(i, tabs->tabText(i));
+        }
+    }
     if (auto* table = qobject_cast<QTableWidget*>(widget)) {
         for (int column = 0; column < table->columnCount(); ++column) {
             QTableWidgetItem* header = table->horizontalHeaderItem(column);
@@ -67,6 +74,10 @@ void translateWidget(QWidget* widget)
             if (itemKey.isValid())
                 box->setItemText(i, translated(itemKey.toString()));
         }
+    }
+    if (auto* tabs = qobject_cast<QTabBar*>(widget)) {
+        for (int i = 0; i < tabs->count(); ++i)
+            tabs->setTabText(i, translated(tabs->tabData(i).toString()));
     }
     if (auto* table = qobject_cast<QTableWidget*>(widget)) {
         for (int column = 0; column < table->columnCount(); ++column) {
