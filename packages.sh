@@ -1,6 +1,7 @@
 # Sourced by ./run and ./test: installs the Debian packages that are missing.
 packages=(
     g++ cmake ninja-build ccache
+    python3 castxml
     qtbase5-dev qttools5-dev-tools libqt5svg5-dev libqrencode-dev libzxing-dev
     fonts-inter fonts-dejavu-core fonts-droid-fallback
 )

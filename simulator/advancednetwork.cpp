@@ -84,7 +84,7 @@ static void putEmail(SimulatedDevice& device, bool camera)
     email.snapIntervalOffered = true;
     email.snapIntervals = {5, 10, 30, 60};
     email.snapInterval = 10;
-    for (int channel = 0; channel < (camera ? 1 : 16); ++channel)
+    for (int channel = 0; channel < device.channelCount(); ++channel)
         email.schedules[channel] = uploadWeek(TimerPeriod);
     device.put(JTDeviceIoCode::GetEmailCfg, email);
 
@@ -112,7 +112,7 @@ static void putFtp(SimulatedDevice& device, bool camera)
     records.password = "t5-Poplar";
     records.directory = "warehouse";
     records.fileLength = 128;
-    for (int channel = 0; channel < (camera ? 1 : 16); ++channel)
+    for (int channel = 0; channel < device.channelCount(); ++channel)
         records.guards[channel] = uploadWeek(MotionPeriod);
     CJTFtpInfo pictures = records;
     pictures.type = CJTFtpInfo::Pictures;

@@ -3,7 +3,7 @@
 #include "platform/config/alarm.h"
 #include "platform/device/context.h"
 
-LinkageAbility linkageAbility(bool camera)
+LinkageAbility linkageAbility(bool camera, int channelCount)
 {
     LinkageAbility ability;
     for (const auto action : {&LinkageAbility::record, &LinkageAbility::ptz, &LinkageAbility::email,
@@ -18,7 +18,7 @@ LinkageAbility linkageAbility(bool camera)
         ability.tour = ability.screenTip = ability.buzzer = false;
         ability.smartFillKinds = ability.warningLightKinds = ability.whistleKinds = ~0u;
     }
-    ability.maxRecordChannels = ability.maxSnapChannels = camera ? 1 : 16;
+    ability.maxRecordChannels = ability.maxSnapChannels = channelCount;
     ability.intervalRange = {10, 600};
     return ability;
 }
@@ -84,17 +84,18 @@ void putAlarms(SimulatedDevice& device, bool camera)
 {
     const auto info = device.stored<CJTDeviceInfo>(JTDeviceIoCode::GetDeviceInfo);
     const auto put = [&](JTEmAlarmType kind, int count) {
-        CJTAlarmCfg alarms(kind);
-        alarms.linkAbility = linkageAbility(camera);
-        for (int channel = 0; channel < count; ++channel) {
-            alarms.records[channel] = alarm(channel, camera);
-            CJTAlarmChannelInfo& record = alarms.records[channel];
-            record.portName = QString("Port %1").arg(channel + 1);
-            // A missing picture has no degrees and no place.
-            if (kind == JTEmAlarmType::VideoLoss)
-                record.sensitivityOffered = record.regionEditable = false;
-        }
-        device.put(JTDeviceIoCode::GetAlarmCfg, alarms);
+        device.putCommon(JTDeviceIoCode::GetAlarmCfg, int(kind), [&] {
+            auto alarms = std::make_unique<CJTAlarmCfg>(kind);
+            alarms->linkAbility = linkageAbility(camera, device.channelCount());
+            for (int channel = 0; channel < count; ++channel) {
+                CJTAlarmChannelInfo& record = alarms->records[channel] = alarm(channel, camera);
+                record.portName = QString("Port %1").arg(channel + 1);
+                // A missing picture has no degrees and no place.
+                if (kind == JTEmAlarmType::VideoLoss)
+                    record.sensitivityOffered = record.regionEditable = false;
+            }
+            return alarms;
+        });
     };
     for (const JTEmAlarmType kind : {JTEmAlarmType::Motion, JTEmAlarmType::VideoLoss, JTEmAlarmType::Occlusion})
         put(kind, info.channelCount());

@@ -77,7 +77,7 @@ void putCloudStorage(SimulatedDevice& device, bool camera)
                           {2, "Web drive", CJTCloudTypeInfo::AccessCode, true, false, true, true},
                           {3, "Photo drive", CJTCloudTypeInfo::AccessCode, true, false, false, true},
                           {5, "Partner cloud", CJTCloudTypeInfo::Key, true, false, true, true}};
-    for (int channel = 0; channel < (camera ? 1 : 16); ++channel) {
+    for (int channel = 0; channel < device.channelCount(); ++channel) {
         CJTCloudChannelInfo info;
         info.picUpload = channel % 4 == 0;
         info.picEvent = true;

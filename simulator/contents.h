@@ -4,13 +4,14 @@
 #include "simulator/simulateddevice.h"
 
 // What an alarm or rule may set off, and what it does.
-LinkageAbility linkageAbility(bool camera);
+LinkageAbility linkageAbility(bool camera, int channelCount);
 AlarmActions alarmActions(int channel, bool camera);
 
 // What the ready devices hold, by area.
 void putAccount(SimulatedDevice& device, bool camera);
 void putAdvancedNetwork(SimulatedDevice& device, bool camera);
 void putAlarms(SimulatedDevice& device, bool camera);
+void putChannels(SimulatedDevice& device, bool camera);
 void putCloudStorage(SimulatedDevice& device, bool camera);
 void putDisks(SimulatedDevice& device, bool camera);
 void putEncoding(SimulatedDevice& device, bool camera);

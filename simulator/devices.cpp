@@ -1,10 +1,10 @@
 #include "simulator/contents.h"
 
-std::shared_ptr<SimulatedDevice> SimulatedDevice::ready(bool camera)
+std::shared_ptr<SimulatedDevice> SimulatedDevice::ready(bool camera, int channelCount)
 {
-    auto device = std::make_shared<SimulatedDevice>();
+    auto device = std::make_shared<SimulatedDevice>(camera, channelCount);
     for (const auto put : {putAccount, putNetwork, putAdvancedNetwork, putSystem, putSmart, putAlarms, putTour, putUpgrade,
-                           putDisks, putRaid, putRecording, putCloudStorage, putEncoding, putLog,
+                           putDisks, putRaid, putRecording, putCloudStorage, putEncoding, putChannels, putLog,
                            putMaintenance, putPicture, putPassLines, putSounds})
         put(*device, camera);
     device->builtIn_ = device->handlers_.size();
@@ -13,10 +13,15 @@ std::shared_ptr<SimulatedDevice> SimulatedDevice::ready(bool camera)
 
 std::shared_ptr<SimulatedDevice> SimulatedDevice::recorder()
 {
-    return ready(false);
+    return ready(false, 16);
+}
+
+std::shared_ptr<SimulatedDevice> SimulatedDevice::largeRecorder()
+{
+    return ready(false, 64);
 }
 
 std::shared_ptr<SimulatedDevice> SimulatedDevice::camera()
 {
-    return ready(true);
+    return ready(true, 1);
 }

@@ -39,7 +39,7 @@ static std::vector<CJTHDDInfo> recorderDisks()
     return disks;
 }
 
-static CJTHDDCfg diskSettings(bool camera)
+static CJTHDDCfg diskSettings(bool camera, int channels)
 {
     CJTHDDCfg settings;
     settings.dayCountsOffered = true;
@@ -55,7 +55,6 @@ static CJTHDDCfg diskSettings(bool camera)
     for (const CJTHDDInfo& each : settings.disks)
         settings.totalCapacity += int(each.capacity);
 
-    const int channels = camera ? 1 : 16;
     for (int channel = 0; channel < channels; ++channel) {
         CJTHDDChannelInfo share;
         share.recQuota = camera ? 80 : 800 * 1024;
@@ -221,7 +220,7 @@ static void putNetworkDisks(SimulatedDevice& device)
 
 void putDisks(SimulatedDevice& device, bool camera)
 {
-    const CJTHDDCfg disks = diskSettings(camera);
+    const CJTHDDCfg disks = diskSettings(camera, device.channelCount());
     device.put(JTDeviceIoCode::GetHDDCfg, disks);
     putFormatting(device);
     putHealth(device, disks.disks);

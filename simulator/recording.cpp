@@ -57,7 +57,7 @@ static void putSnapshots(SimulatedDevice& device, int channels)
 
 void putRecording(SimulatedDevice& device, bool camera)
 {
-    const int channels = camera ? 1 : 16;
+    const int channels = device.channelCount();
     CJTRecordCfg settings;
     settings.maxPreRecord = 30;
     settings.guardMask = 1 << MotionPeriod | 1 << AlarmPeriod | 1 << TimerPeriod;

@@ -35,21 +35,39 @@ QString SimulatedDevice::itemName(CgiItem item)
 void SimulatedDevice::put(quint32 readCode, const IJTConfig& object)
 {
     const Lock lock(mutex_);
-    store_[{deviceOperation(readCode)->name, object.requestKey()}] = object.copy();
+    store_[{deviceOperation(readCode)->name, object.requestKey(), -1}] = object.copy();
 }
 
-void SimulatedDevice::put(CgiItem item, int key, const IJTConfig& object)
+void SimulatedDevice::put(CgiItem item, int key, const IJTConfig& object, int subKey)
 {
     const Lock lock(mutex_);
-    store_[{itemName(item), key}] = object.copy();
+    store_[{itemName(item), key, subKey}] = object.copy();
+}
+
+void SimulatedDevice::putCommon(quint32 readCode, qint64 key, const std::function<std::unique_ptr<IJTConfig>()>& make)
+{
+    static std::mutex mutex;
+    static std::map<std::tuple<bool, int, StoreKey>, std::shared_ptr<const IJTConfig>> made;
+    const StoreKey storeKey{deviceOperation(readCode)->name, key, -1};
+    const Lock madeLock(mutex);
+    std::shared_ptr<const IJTConfig>& object = made[{isCamera_, channelCount_, storeKey}];
+    if (!object)
+        object = make();
+    const Lock lock(mutex_);
+    store_[storeKey] = object;
+}
+
+SimulatedDevice::Store SimulatedDevice::contents() const
+{
+    const Lock lock(mutex_);
+    return store_;
 }
 
 std::shared_ptr<const IJTConfig> SimulatedDevice::storedObject(const StoreKey& key) const
 {
     const Lock lock(mutex_);
     const auto found = store_.find(key);
-    // A copy, since a call on another thread may change the object.
-    return found == store_.end() ? nullptr : found->second->copy();
+    return found == store_.end() ? nullptr : found->second;
 }
 
 void SimulatedDevice::fail(const CallMatch& match, int result, int times, int skip)
@@ -175,12 +193,13 @@ int SimulatedDevice::control(quint64 handle, quint32 code, IJTConfig* in, IJTCon
     DeviceCall call;
     call.name = operation->name;
     call.writes = operation->writes();
+    call.acts = operation->acts;
     call.timeoutMs = timeoutMs;
     if (bool(in) != operation->usesIn() || bool(out) != operation->usesOut())
         return DeviceResult::WrongSlot;
     const DeviceOperation* store = operation->store ? deviceOperation(operation->store) : operation;
     const IJTConfig* request = in ? in : out;
-    return perform(handle, std::move(call), {store->name, request ? request->requestKey() : 0}, in, out);
+    return perform(handle, std::move(call), {store->name, request ? request->requestKey() : 0, -1}, in, out);
 }
 
 int SimulatedDevice::ptz(quint64 handle, JTPtzCommand command, int channel, qint64 p1, qint64 p2, bool stop)
@@ -197,14 +216,25 @@ int SimulatedDevice::ptz(quint64 handle, JTPtzCommand command, int channel, qint
     return perform(handle, std::move(call), {}, &order, nullptr);
 }
 
+// What runs without changing the device; everything else that runs is an action.
+static bool onlyAsks(CgiItem item)
+{
+    static const std::set<CgiItem> questions = {
+        CgiItem::PreviewSnapshot, CgiItem::LicencePlateDatabaseLPSearch, CgiItem::HeatmapSearch,
+        CgiItem::FaceDatabaseSearch, CgiItem::FaceDatabaseVersionCheck, CgiItem::FaceDatabasePictureListSearch,
+        CgiItem::FaceDatabaseGetPicture, CgiItem::FaceDatabaseModelingStatus};
+    return questions.count(item) != 0;
+}
+
 int SimulatedDevice::call(quint64 session, const CgiCall& cgi, const IJTConfig* in, IJTConfig* out)
 {
     DeviceCall call;
     call.name = itemName(cgi.item);
     call.cgi = cgi;
-    call.writes = cgi.verb == CgiVerb::Set;
+    call.acts = cgi.verb == CgiVerb::Run && !onlyAsks(cgi.item);
+    call.writes = cgi.verb == CgiVerb::Set || call.acts;
     call.timeoutMs = 5000;
-    return perform(session, std::move(call), {itemName(cgi.item), cgi.key}, const_cast<IJTConfig*>(in), out);
+    return perform(session, std::move(call), {itemName(cgi.item), cgi.key, cgi.subKey}, const_cast<IJTConfig*>(in), out);
 }
 
 int SimulatedDevice::perform(quint64 handle, DeviceCall call, const StoreKey& store, IJTConfig* in, IJTConfig* out)
@@ -258,8 +288,13 @@ int SimulatedDevice::answer(const DeviceCall& call, const StoreKey& key, IJTConf
     const auto found = store_.find(key);
     if (!object || found == store_.end())
         return DeviceResult::NotSupported;
-    const bool taken = call.writes ? found->second->take(*object, *object) : object->take(*found->second, *object);
-    return taken ? DeviceResult::Ok : DeviceResult::WrongObject;
+    if (!call.writes)
+        return object->take(*found->second, *object) ? DeviceResult::Ok : DeviceResult::WrongObject;
+    std::shared_ptr<IJTConfig> changed = found->second->copy();
+    if (!changed->take(*object, *object))
+        return DeviceResult::WrongObject;
+    found->second = std::move(changed);
+    return DeviceResult::Ok;
 }
 
 int SimulatedDevice::scriptedResult(const DeviceCall& call)

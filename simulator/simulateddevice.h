@@ -9,6 +9,7 @@
 #include <optional>
 #include <set>
 #include <thread>
+#include <tuple>
 #include <vector>
 
 // One call as the device received it.
@@ -18,6 +19,7 @@ struct DeviceCall {
     std::shared_ptr<const IJTConfig> in; // copies of the objects as they were handed in
     std::shared_ptr<const IJTConfig> out;
     bool writes = false;
+    bool acts = false; // writes something else than one of the records it could have read
     int timeoutMs = 0;
     std::thread::id thread;
     int result = 0;
@@ -64,27 +66,51 @@ struct CallMatch {
     std::optional<qint64> scope;
 };
 
+// Copies only these members.
+template <class T, class... Member>
+void copyMembers(T& to, const T& from, Member... members)
+{
+    ((to.*members = from.*members), ...);
+}
+
 // A device that keeps what is written to it. Reads and writes need no code of their own: it
-// holds one object for each read code (and request key) or CGI item, and answers from that.
+// holds one object for each read code (and request key) or CGI item (with its keys), and
+// answers from that.
 class SimulatedDevice : public DeviceBackend {
 public:
     using Handler = std::function<int(const DeviceCall& call, IJTConfig* in, IJTConfig* out)>;
+    // The operation or item that reads an object, its key and, for an item, the sub-key.
+    using StoreKey = std::tuple<QString, qint64, int>;
+    // An object in it never changes; a write replaces it.
+    using Store = std::map<StoreKey, std::shared_ptr<const IJTConfig>>;
 
+    explicit SimulatedDevice(bool isCamera = false, int channelCount = 0)
+        : isCamera_(isCamera)
+        , channelCount_(channelCount)
+    {
+    }
     static std::shared_ptr<SimulatedDevice> recorder();
+    static std::shared_ptr<SimulatedDevice> largeRecorder(); // with 64 channels
     static std::shared_ptr<SimulatedDevice> camera();
 
+    int channelCount() const { return channelCount_; }
+
     void put(quint32 readCode, const IJTConfig& object);
-    void put(CgiItem item, int key, const IJTConfig& object);
+    void put(CgiItem item, int key, const IJTConfig& object, int subKey = -1);
+    // For a large object that all devices of its kind and size hold alike: it is made only once.
+    void putCommon(quint32 readCode, qint64 key, const std::function<std::unique_ptr<IJTConfig>()>& make);
+    // All that the device holds now.
+    Store contents() const;
 
     template <class T>
     T stored(quint32 readCode, qint64 key = 0) const
     {
-        return dynamic_cast<const T&>(*storedObject({deviceOperation(readCode)->name, key}));
+        return dynamic_cast<const T&>(*storedObject({deviceOperation(readCode)->name, key, -1}));
     }
     template <class T>
-    T stored(CgiItem item, int key) const
+    T stored(CgiItem item, int key, int subKey = -1) const
     {
-        return dynamic_cast<const T&>(*storedObject({itemName(item), key}));
+        return dynamic_cast<const T&>(*storedObject({itemName(item), key, subKey}));
     }
 
     // The matching calls after the first `skip` fail, as often as `times` says.
@@ -93,6 +119,20 @@ public:
     void delay(const CallMatch& match, int ms);
     // Replaces what the device does; the newest handler wins.
     void handle(const CallMatch& match, Handler handler);
+    // A write that changes only a part of the object stored: `change` puts the part of what was sent
+    // into it, often with copyMembers(), and returns the device's result.
+    template <class Stored, class Sent>
+    void takeOver(quint32 code, std::function<int(Stored& stored, const Sent& sent)> change)
+    {
+        const quint32 readCode = deviceOperation(code)->store;
+        handle(code, [this, readCode, change](const DeviceCall&, IJTConfig* in, IJTConfig* out) {
+            auto object = stored<Stored>(readCode);
+            const int result = change(object, dynamic_cast<const Sent&>(in ? *in : *out));
+            if (result == DeviceResult::Ok)
+                put(readCode, object);
+            return result;
+        });
+    }
     void clearScripts();
 
     std::vector<DeviceCall> calls() const;
@@ -111,7 +151,6 @@ public:
     int call(quint64 session, const CgiCall& call, const IJTConfig* in, IJTConfig* out) override;
 
 private:
-    using StoreKey = std::pair<QString, qint64>;
     struct Failure {
         CallMatch match;
         int result;
@@ -119,7 +158,7 @@ private:
         int skip;
     };
 
-    static std::shared_ptr<SimulatedDevice> ready(bool camera);
+    static std::shared_ptr<SimulatedDevice> ready(bool camera, int channelCount);
     static QString itemName(CgiItem item);
     std::shared_ptr<const IJTConfig> storedObject(const StoreKey& key) const;
     int connect(DeviceCall call, quint64* handle);
@@ -129,11 +168,13 @@ private:
     // Null when the device only keeps what it is told.
     Handler handlerFor(const DeviceCall& call) const;
 
+    const bool isCamera_;
+    const int channelCount_;
     mutable std::mutex mutex_;
     std::condition_variable closed_;
     quint64 lastHandle_ = 0;
     std::set<quint64> open_;
-    std::map<StoreKey, std::shared_ptr<IJTConfig>> store_;
+    Store store_;
     std::vector<Failure> failures_;
     std::vector<std::pair<CallMatch, int>> delays_;
     std::vector<std::pair<CallMatch, Handler>> handlers_;

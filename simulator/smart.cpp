@@ -41,6 +41,7 @@ static CJTSmartEventBase rule(int channel, bool camera)
     rule.filter.human = rule.filter.humanOffered = rule.filter.vehicleOffered = true;
     rule.filterSensitivity = 6;
     rule.smartPresetSupport = rule.autoTrackSupport = camera;
+    rule.smartPreset = camera ? 2 : 0;
     rule.multiPointLine = channel % 4 == 3;
     return rule;
 }
@@ -48,28 +49,27 @@ static CJTSmartEventBase rule(int channel, bool camera)
 static void putRules(SimulatedDevice& device, bool camera)
 {
     using namespace JTDeviceIoCode;
-    const auto info = device.stored<CJTDeviceInfo>(GetDeviceInfo);
     const std::set<quint32> objects = {GetSmartAreaLeft, GetSmartAreaLose, GetSmartParkingDetect};
     const std::set<quint32> pictures = {GetSmartVirtualFocal, GetSmartSceneChange};
     std::set<quint32> codes = pictures;
     for (quint32 code = GetSmartCrossLine; code <= GetSmartAreaIntrusion; code += 2)
         codes.insert(code);
     for (const quint32 code : codes) {
-        CJTSmartEvent rules;
-        rules.linkAbility = linkageAbility(camera);
-        for (int channel = 0; channel < info.channelCount(); ++channel) {
-            rules.records[channel] = rule(channel, camera);
-            rules.records[channel].enable = !objects.count(code) && !pictures.count(code);
-            if (pictures.count(code))
-                rules.records[channel].subs = {pictureValues()};
-        }
-        device.put(code, rules);
+        device.putCommon(code, 0, [&] {
+            auto rules = std::make_unique<CJTSmartEvent>();
+            rules->linkAbility = linkageAbility(camera, device.channelCount());
+            for (int channel = 0; channel < device.channelCount(); ++channel) {
+                CJTSmartEventBase& record = rules->records[channel] = rule(channel, camera);
+                record.enable = !objects.count(code) && !pictures.count(code);
+                if (pictures.count(code))
+                    record.subs = {pictureValues()};
+                else if (code != GetSmartCrossLine && code != GetSmartAreaIntrusion)
+                    record.ruleKind = CJTSmartEventBase::AreaRule;
+            }
+            return rules;
+        });
     }
 
-    CJTSmartChannel analog;
-    analog.maxAnalog = 4;
-    analog.channels = 0b1111;
-    device.put(GetSmartChannel, analog);
     device.handle(GetFishEyeChnShow, [](const DeviceCall&, IJTConfig*, IJTConfig* out) {
         dynamic_cast<CJTFishEyeChnShow&>(*out).show = true;
         return DeviceResult::Ok;
@@ -99,7 +99,7 @@ void putSmart(SimulatedDevice& device, bool camera)
     for (const F rule : {F::LineCrossing, F::AreaIntrusion, F::RegionEntrance, F::RegionExiting})
         exclude.functions[rule] = {2, SmartExclude::Group, false};
 
-    for (int channel = 0; channel < (camera ? 1 : 16); ++channel) {
+    for (int channel = 0; channel < device.channelCount(); ++channel) {
         device.put(CgiItem::SmartReject, channel, running);
         // Network cameras tell targets apart without a plan.
         plan.functions[F::SmartMotionDetection].supported = camera || channel < 8;

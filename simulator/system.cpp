@@ -81,14 +81,23 @@ static void putClock(SimulatedDevice& device)
     // The clock runs on between the calls.
     const auto sinceSet = std::make_shared<QElapsedTimer>();
     sinceSet->start();
-    device.handle(JTDeviceIoCode::GetTimeCfg, [&device, sinceSet](const DeviceCall&, IJTConfig*, IJTConfig* out) {
-        auto now = device.stored<CJTTimeCfg>(JTDeviceIoCode::GetTimeCfg);
-        now.deviceTime = CJTTime::fromUnix(now.deviceTime.toUnix() + sinceSet->elapsed() / 1000);
-        return out->take(now, now) ? DeviceResult::Ok : DeviceResult::WrongObject;
+    const auto now = [&device, sinceSet] {
+        const auto set = device.stored<CJTTimeCfg>(JTDeviceIoCode::GetTimeCfg).deviceTime;
+        return CJTTime::fromUnix(set.toUnix() + sinceSet->elapsed() / 1000);
+    };
+    device.handle(JTDeviceIoCode::GetTimeCfg, [&device, now](const DeviceCall&, IJTConfig*, IJTConfig* out) {
+        auto time = device.stored<CJTTimeCfg>(JTDeviceIoCode::GetTimeCfg);
+        time.deviceTime = now();
+        return out->take(time, time) ? DeviceResult::Ok : DeviceResult::WrongObject;
     });
-    device.handle(JTDeviceIoCode::SetTimeCfg, [&device, sinceSet](const DeviceCall&, IJTConfig* in, IJTConfig*) {
-        device.put(JTDeviceIoCode::GetTimeCfg, *in);
-        sinceSet->restart();
+    device.handle(JTDeviceIoCode::SetTimeCfg, [&device, now, sinceSet](const DeviceCall& call, IJTConfig*, IJTConfig*) {
+        auto time = call.sent<CJTTimeCfg>();
+        // What the clock shows anyhow doesn't set it.
+        if (std::abs(time.deviceTime.toUnix() - now().toUnix()) < 5)
+            time.deviceTime = device.stored<CJTTimeCfg>(JTDeviceIoCode::GetTimeCfg).deviceTime;
+        else
+            sinceSet->restart();
+        device.put(JTDeviceIoCode::GetTimeCfg, time);
         return DeviceResult::Ok;
     });
 }
@@ -120,8 +129,8 @@ void putSystem(SimulatedDevice& device, bool camera)
     CJTDeviceInfo info;
     info.deviceType = camera ? CJTDeviceInfo::Camera : 100;
     info.uvr = !camera;
-    info.analogChannelCount = camera ? 1 : 8;
-    info.digitalChannelCount = camera ? 0 : 8;
+    info.analogChannelCount = (device.channelCount() + 1) / 2;
+    info.digitalChannelCount = device.channelCount() / 2;
     info.audioInCount = camera ? 1 : 4;
     info.audioOutCount = 1;
     info.alarmInCount = camera ? 1 : 8;

@@ -54,8 +54,8 @@ static CJTPatrol patrol()
     return patrol;
 }
 
-void putTour(SimulatedDevice& device, bool camera)
+void putTour(SimulatedDevice& device, bool)
 {
-    device.put(JTDeviceIoCode::GetPatrolCfg, tour(camera ? 1 : 16));
+    device.put(JTDeviceIoCode::GetPatrolCfg, tour(device.channelCount()));
     device.put(JTDeviceIoCode::GetPatrol, patrol());
 }

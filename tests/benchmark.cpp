@@ -11,32 +11,44 @@
 #include <cstdio>
 #include <malloc.h>
 
+// The median, so that a busy machine counts little.
 template <class Step>
 static double microseconds(int times, Step step)
 {
     step(); // what is done once, such as loading fonts, is not the step's
-    QElapsedTimer timer;
-    timer.start();
-    for (int i = 0; i < times; ++i)
+    std::vector<double> taken;
+    for (int i = 0; i < times; ++i) {
+        QElapsedTimer timer;
+        timer.start();
         step();
-    return timer.nsecsElapsed() / 1000.0 / times;
+        taken.push_back(timer.nsecsElapsed() / 1000.0);
+    }
+    std::nth_element(taken.begin(), taken.begin() + times / 2, taken.end());
+    return taken[std::size_t(times) / 2];
 }
 
-int main(int argc, char** argv)
+// Logs in to the device as a client does, and waits for it.
+static void logIn(const std::shared_ptr<SimulatedDevice>& device)
 {
-    QApplication application(argc, argv);
-    const auto device = SimulatedDevice::recorder();
-    setDeviceBackend(device);
-    remoteConfigWidget* panel = CreateRemoteConfigWidget();
-    panel->resize(1100, 800);
-    panel->show();
     static std::atomic<bool> ready{false};
+    ready = false;
+    setDeviceBackend(device);
     RemoteConfigSetCallback([](quint64, int, int result, qint64, qint64) { ready = result == 1; }, 0);
     const LoginRecord record = loginRecord();
     initRemoteConfig(&record);
     while (!ready)
         QThread::msleep(1);
     RemoteConfigShow();
+}
+
+int main(int argc, char** argv)
+{
+    QApplication application(argc, argv);
+    remoteConfigWidget* panel = CreateRemoteConfigWidget();
+    panel->resize(1100, 800);
+    panel->show();
+    auto device = SimulatedDevice::recorder();
+    logIn(device);
     const auto open = [&](int id) {
         QMetaObject::invokeMethod(panel, "showPage", Q_ARG(int, id));
         QApplication::processEvents();
@@ -59,12 +71,23 @@ int main(int argc, char** argv)
         if (row.create)
             built.push_back(row.id);
     }
-    // Opening a page ends the one before, so each is measured against an identifier without a page.
-    for (const int id : built) {
-        std::printf("open page %-3d             %8.0f us\n", id, microseconds(20, [&] {
-                        open(0);
-                        open(id);
-                    }));
+    std::printf("                          16 channels  64 channels\n");
+    std::map<int, std::vector<double>> times;
+    for (const auto makeDevice : {&SimulatedDevice::recorder, &SimulatedDevice::largeRecorder}) {
+        device = makeDevice();
+        logIn(device);
+        // Opening a page ends the one before, so each is measured against an identifier without a page.
+        for (const int id : built) {
+            times[id].push_back(microseconds(20, [&] {
+                open(0);
+                open(id);
+            }));
+        }
+    }
+    constexpr double frame = 16000;
+    for (const auto& [id, each] : times) {
+        std::printf("open page %-3d             %8.0f us  %8.0f us%s\n", id, each[0], each[1],
+                    each[1] > frame ? "  longer than a frame" : "");
     }
 
     const auto switchPages = [&](int times) {

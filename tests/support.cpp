@@ -4,10 +4,13 @@
 #include "platform/kit/labels.h"
 #include "shell/pagetable.h"
 
-#include <QAbstractButton>
+#include <QAbstractSpinBox>
 #include <QComboBox>
+#include <QHeaderView>
 #include <QLineEdit>
+#include <QPushButton>
 #include <QSlider>
+#include <QThreadPool>
 
 BoxAnswers::BoxAnswers(QMessageBox::StandardButton answer)
     : answer(answer)
@@ -40,6 +43,7 @@ OpenPage::OpenPage(std::shared_ptr<SimulatedDevice> simulated, int id, const cha
     page->loginRecord = loginRecord(url);
     JTDeviceOpen(&page->deviceHandle, CJTUrl(url), {}, {});
     page->refreshData();
+    page->setUpdatesEnabled(false); // painting would take half the time
     page->show();
 }
 
@@ -63,19 +67,81 @@ QString OpenPage::note() const
 
 bool OpenPage::notesError() const
 {
-    return page->findChild<autoHideLabel*>()->property("error").toBool();
+    const auto* note = page ? page->findChild<autoHideLabel*>() : nullptr;
+    return note && note->property("error").toBool();
 }
 
-QMap<QString, QString> shownValues(const QWidget* page)
+void OpenPage::settle() const
 {
-    QMap<QString, QString> values;
-    for (const QWidget* widget : page->findChildren<QWidget*>()) {
-        const bool shows = qobject_cast<const QLineEdit*>(widget) || qobject_cast<const QComboBox*>(widget)
-            || qobject_cast<const QAbstractSlider*>(widget) || qobject_cast<const QAbstractButton*>(widget);
-        if (shows && !widget->objectName().isEmpty() && !widget->objectName().startsWith("qt_"))
-            values[widget->objectName()] = widgetValue(widget).toString();
+    do {
+        QThreadPool::globalInstance()->waitForDone();
+        QApplication::processEvents();
+    } while (QThreadPool::globalInstance()->activeThreadCount() > 0);
+}
+
+InsideDialogs::InsideDialogs(std::function<void(QDialog*)> action)
+    : action_(std::move(action))
+{
+    qApp->installEventFilter(this);
+}
+
+bool InsideDialogs::eventFilter(QObject* object, QEvent* event)
+{
+    auto* dialog = qobject_cast<QDialog*>(object);
+    if (dialog && dialog->isModal() && event->type() == QEvent::Show) {
+        QTimer::singleShot(0, dialog, [this, dialog = QPointer<QDialog>(dialog)] {
+            action_(dialog);
+            if (dialog)
+                dialog->reject();
+        });
     }
-    return values;
+    return false;
+}
+
+static void addItems(QStringList& shown, const QAbstractItemModel& model, const QModelIndex& parent)
+{
+    for (int row = 0; row < model.rowCount(parent); ++row) {
+        QStringList cells;
+        for (int column = 0; column < model.columnCount(parent); ++column) {
+            const QModelIndex index = model.index(row, column, parent);
+            cells << index.data().toString() + (index.data(Qt::CheckStateRole).toInt() ? " (checked)" : "");
+        }
+        shown << "  " + cells.join(" | ");
+        addItems(shown, model, model.index(row, 0, parent));
+    }
+}
+
+static QString shownText(const QWidget* widget)
+{
+    if (const auto* label = qobject_cast<const QLabel*>(widget))
+        return label->text();
+    if (const auto* spin = qobject_cast<const QAbstractSpinBox*>(widget))
+        return spin->text();
+    const bool edits = qobject_cast<const QLineEdit*>(widget) || qobject_cast<const QComboBox*>(widget)
+        || qobject_cast<const QSlider*>(widget) || qobject_cast<const QAbstractButton*>(widget);
+    return edits ? widgetValue(widget).toString() : QString();
+}
+
+QStringList shownValues(const QWidget* page)
+{
+    QStringList shown;
+    for (const QWidget* widget : page->findChildren<QWidget*>()) {
+        // The parts that Qt makes say nothing by themselves; notes and notices tell of the last action.
+        // What a button acts on may be chosen or not.
+        const auto* push = qobject_cast<const QPushButton*>(widget);
+        if (!widget->isVisibleTo(page) || qobject_cast<const autoHideLabel*>(widget) || (push && !push->isCheckable())
+            || widget->objectName().startsWith("qt_") || widget->objectName().startsWith("notification"))
+            continue;
+        const QString name = widget->objectName().isEmpty() ? widget->metaObject()->className() : widget->objectName();
+        const QString text = shownText(widget);
+        const auto* items = qobject_cast<const QAbstractItemView*>(widget);
+        if (text.isEmpty() && !items)
+            continue;
+        shown << name + (widget->isEnabledTo(page) ? ": " : " (disabled): ") + text;
+        if (items && items->model() && !qobject_cast<const QHeaderView*>(items))
+            addItems(shown, *items->model(), items->rootIndex());
+    }
+    return shown;
 }
 
 void hurryPolls(const QWidget* page)

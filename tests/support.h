@@ -40,6 +40,8 @@ public:
             qFatal("no widget %s", name);
         return widget;
     }
+    // Lets the page show what it reads beside the user interface.
+    void settle() const;
     // For settings pages.
     void save() const;
     QString note() const;
@@ -49,8 +51,19 @@ public:
     QPointer<CommonWidget> page;
 };
 
-// What the page's widgets show, to compare with what they show later.
-QMap<QString, QString> shownValues(const QWidget* page);
+// What the page's widgets show, line by line, to compare with what they show later.
+QStringList shownValues(const QWidget* page);
+
+// Acts inside every modal dialog that opens, and closes it then. Message boxes may have answers of their own.
+class InsideDialogs : public QObject {
+public:
+    explicit InsideDialogs(std::function<void(QDialog*)> action = [](QDialog*) {});
+
+    bool eventFilter(QObject* object, QEvent* event) override;
+
+private:
+    std::function<void(QDialog*)> action_;
+};
 
 // Lets a page that asks the device every few seconds do so at once.
 void hurryPolls(const QWidget* page);

@@ -1,18 +1,31 @@
 // What holds for every page, over the page table: a new page is covered by being in it.
+// For a quick look at one page, give its tags as a pattern:
+//     PAGES='150$' build/test/tests/test_pages
+//     PAGES='recorder 150$' build/test/tests/test_pages survivesEveryFailure
 
 #include "page/settingspage.h"
+#include "platform/kit/notifier.h"
 #include "shell/pagetable.h"
+#include "tests/recorddifference.h"
 #include "tests/support.h"
 
 #include <QCheckBox>
+#include <QComboBox>
+#include <QPushButton>
+#include <QRegularExpression>
+#include <QSlider>
 #include <QTranslator>
 
 namespace {
 
 constexpr int refusal = -7;
 constexpr int maintenancePage = 147;
+constexpr int channelModePage = 111;
 
-using MakeDevice = std::shared_ptr<SimulatedDevice> (*)();
+std::shared_ptr<SimulatedDevice> makeDevice(bool camera)
+{
+    return camera ? SimulatedDevice::camera() : SimulatedDevice::recorder();
+}
 
 std::vector<DeviceCall> writes(const SimulatedDevice& device)
 {
@@ -24,6 +37,43 @@ std::vector<DeviceCall> writes(const SimulatedDevice& device)
     return found;
 }
 
+// Widgets whose values change by themselves.
+const QRegularExpression runsOn("^(dateEdit|timeEdit):"); // the device's clock
+
+// The lines by which the page shows something else than before.
+QString changes(QStringList before, QStringList after)
+{
+    for (QStringList* lines : {&before, &after})
+        lines->erase(std::remove_if(lines->begin(), lines->end(),
+                                    [](const QString& line) { return runsOn.match(line).hasMatch(); }),
+                     lines->end());
+    QStringList found;
+    for (const QString& line : before) {
+        if (!after.contains(line))
+            found << "- " + line;
+    }
+    for (const QString& line : after) {
+        if (!before.contains(line))
+            found << "+ " + line;
+    }
+    return found.join('\n');
+}
+
+// What is no longer on the device as it was.
+QString changes(const SimulatedDevice::Store& before, const SimulatedDevice::Store& after)
+{
+    QStringList found;
+    for (const auto& [key, object] : after) {
+        const auto old = before.find(key);
+        const QString difference = old == before.end() ? ": new"
+            : old->second == object                    ? ""
+                                                       : recordDifference(*old->second, *object);
+        if (!difference.isEmpty())
+            found << QString("%1(%2)").arg(std::get<0>(key)).arg(std::get<1>(key)) + difference;
+    }
+    return found.join('\n');
+}
+
 void changeLanguage()
 {
     QTranslator none;
@@ -33,30 +83,97 @@ void changeLanguage()
     QCoreApplication::processEvents();
 }
 
-void editSomething(const QWidget* page)
-{
-    for (QCheckBox* box : page->findChildren<QCheckBox*>()) {
-        if (box->isVisible() && box->isEnabled())
-            return box->click();
+// Open, and with all that it has to read.
+struct ReadPage : OpenPage {
+    ReadPage(const std::shared_ptr<SimulatedDevice>& device, int id)
+        : OpenPage(device, id)
+    {
+        settle();
     }
+};
+
+// The first of its kind that the user can reach, or null.
+template <class Widget>
+Widget* usable(const QPointer<CommonWidget>& page, bool (*suits)(const Widget&))
+{
+    for (Widget* widget : page ? page->findChildren<Widget*>() : QList<Widget*>()) {
+        if (widget->isVisible() && widget->isEnabled() && suits(*widget))
+            return widget;
+    }
+    return nullptr;
+}
+
+// The first choice often says whose settings the page shows.
+QComboBox* firstChoice(const QPointer<CommonWidget>& page)
+{
+    return usable<QComboBox>(page, [](const QComboBox& each) { return each.count() > 1; });
+}
+
+void choose(QComboBox* box, int index)
+{
+    box->setCurrentIndex(index);
+    Q_EMIT box->activated(index);
+}
+
+// A user's visit, step by step. Pages that apply at once write with each edit, the others when saving.
+// Any of the steps may end the page.
+constexpr void (*steps[])(const QPointer<CommonWidget>&) = {
+    [](const QPointer<CommonWidget>& page) {
+        if (QComboBox* box = firstChoice(page))
+            choose(box, (box->currentIndex() + 1) % box->count());
+    },
+    [](const QPointer<CommonWidget>& page) {
+        if (auto* slider = usable<QSlider>(page, [](const QSlider& each) { return each.minimum() < each.maximum(); }))
+            QTest::keyClick(slider, slider->value() < slider->maximum() ? Qt::Key_Right : Qt::Key_Left);
+    },
+    [](const QPointer<CommonWidget>& page) {
+        if (auto* box = usable<QCheckBox>(page, [](const QCheckBox&) { return true; }))
+            box->click();
+    },
+    [](const QPointer<CommonWidget>& page) {
+        auto* settings = qobject_cast<SettingsPage*>(page);
+        if (settings && settings->saveButton())
+            settings->save();
+    },
+};
+
+// Whether a note, a notice or a box has told the user of a failure.
+bool isTold(const OpenPage& open, const BoxAnswers& boxes)
+{
+    const std::vector<DARED::Notification> notices = DARED::NotifierManager::instance().shown();
+    return open.notesError() || !boxes.texts.isEmpty()
+        || std::any_of(notices.begin(), notices.end(),
+                       [](const auto& notice) { return notice.type == DARED::NotifyType::Warning; });
+}
+
+// Their places among the buttons of the page.
+std::vector<int> usableButtons(const OpenPage& open)
+{
+    std::vector<int> places;
+    const auto buttons = open.page->findChildren<QPushButton*>();
+    for (int i = 0; i < buttons.size(); ++i) {
+        if (buttons[i]->isVisible() && buttons[i]->isEnabled() && !buttons[i]->isCheckable())
+            places.push_back(i);
+    }
+    return places;
 }
 
 }
-
-Q_DECLARE_METATYPE(MakeDevice)
 
 class TestPages : public QObject {
     Q_OBJECT
 
     static void eachPage()
     {
-        QTest::addColumn<MakeDevice>("makeDevice");
+        QTest::addColumn<bool>("camera");
         QTest::addColumn<int>("id");
+        const QRegularExpression wanted(qEnvironmentVariable("PAGES"));
         for (const PageRow& row : pageTable()) {
-            if (!row.create)
-                continue;
-            QTest::addRow("recorder %d", row.id) << &SimulatedDevice::recorder << row.id;
-            QTest::addRow("camera %d", row.id) << &SimulatedDevice::camera << row.id;
+            for (const bool camera : {false, true}) {
+                const QString tag = QString(camera ? "camera %1" : "recorder %1").arg(row.id);
+                if (row.create && wanted.match(tag).hasMatch())
+                    QTest::newRow(qPrintable(tag)) << camera << row.id;
+            }
         }
     }
 
@@ -64,15 +181,16 @@ private Q_SLOTS:
     void lookingWritesNothing_data() { eachPage(); }
     void lookingWritesNothing()
     {
-        QFETCH(MakeDevice, makeDevice);
+        QFETCH(bool, camera);
         QFETCH(int, id);
         const BoxAnswers boxes;
-        const OpenPage open(makeDevice(), id);
-        const auto before = shownValues(open.page);
+        const ReadPage open(makeDevice(camera), id);
+        const QStringList before = shownValues(open.page);
         changeLanguage();
-        QCOMPARE(shownValues(open.page), before);
+        QCOMPARE(changes(before, shownValues(open.page)), QString());
         open.page->refreshData();
-        QCOMPARE(shownValues(open.page), before);
+        open.settle();
+        QCOMPARE(changes(before, shownValues(open.page)), QString());
         QCOMPARE(writes(*open.device).size(), std::size_t(0));
         QCOMPARE(boxes.texts, QStringList());
     }
@@ -80,21 +198,27 @@ private Q_SLOTS:
     void savingWithoutEditChangesNothing_data() { eachPage(); }
     void savingWithoutEditChangesNothing()
     {
-        QFETCH(MakeDevice, makeDevice);
+        QFETCH(bool, camera);
         QFETCH(int, id);
         const BoxAnswers boxes;
-        const OpenPage open(makeDevice(), id);
+        const ReadPage open(makeDevice(camera), id);
         const auto* settings = qobject_cast<SettingsPage*>(open.page);
         if (!settings || !settings->saveButton())
             QSKIP("saves nothing");
+        if (id == channelModePage)
+            QSKIP("restarts the device, edited or not");
         if (!settings->saveButton()->isEnabled())
             open.page->showChannel(deviceContext().deviceInfo.channelCount() - 1); // has no use for analog ones
-        const auto before = shownValues(open.page);
+        const QStringList shown = shownValues(open.page);
+        const SimulatedDevice::Store stored = open.device->contents();
         open.save();
+        open.settle();
         QVERIFY(!open.note().isEmpty());
         QVERIFY(!open.notesError());
+        QCOMPARE(changes(stored, open.device->contents()), QString());
         open.page->refreshData();
-        QCOMPARE(shownValues(open.page), before);
+        open.settle();
+        QCOMPARE(changes(shown, shownValues(open.page)), QString());
         QCOMPARE(boxes.texts, QStringList());
     }
 
@@ -102,62 +226,89 @@ private Q_SLOTS:
     void survivesEveryFailure_data() { eachPage(); }
     void survivesEveryFailure()
     {
-        QFETCH(MakeDevice, makeDevice);
+        QFETCH(bool, camera);
         QFETCH(int, id);
-        const BoxAnswers boxes;
-        const auto healthy = shownValues(OpenPage(makeDevice(), id).page);
+        BoxAnswers boxes;
+        const InsideDialogs closed;
+        const QStringList healthy = shownValues(ReadPage(makeDevice(camera), id).page);
 
         for (int turn = 1;; ++turn) { // the first call connects
-            const auto device = makeDevice();
+            const auto device = makeDevice(camera);
             device->fail({}, refusal, 1, turn);
-            const OpenPage open(device, id);
-            if (auto* settings = qobject_cast<SettingsPage*>(open.page)) {
-                editSomething(settings);
-                if (settings->saveButton()) // else the edit was applied at once
-                    settings->save();
-            }
-            const std::vector<DeviceCall> calls = device->calls();
+            const ReadPage open(device, id);
+            const QPointer<QComboBox> box = firstChoice(open.page);
+            const int chosen = box ? box->currentIndex() : 0;
+            std::size_t seen = 0;
             std::set<QString> known;
-            for (const DeviceCall& call : calls) {
-                const QString record = call.name.mid(3); // without Get or Set
-                if (call.writes)
-                    QVERIFY2(known.count(record), qPrintable("written without being read: " + record));
-                if (call.writes && call.result == refusal)
-                    QVERIFY(open.notesError());
-                if (call.result == DeviceResult::Ok)
-                    known.insert(record);
+            bool refused = false;
+            const auto checkCalls = [&] {
+                const std::vector<DeviceCall> calls = device->calls();
+                for (; seen < calls.size(); ++seen) {
+                    const DeviceCall& call = calls[seen];
+                    const QString record = call.name.mid(3); // without Get or Set
+                    if (call.writes) // an action has no record, but is not done blindly either
+                        QVERIFY2(call.acts ? !known.empty() : known.count(record),
+                                 qPrintable("written without being read: " + call.name));
+                    if (call.writes && call.result == refusal)
+                        QVERIFY2(isTold(open, boxes), qPrintable("failed without a word: " + call.name));
+                    if (call.result == DeviceResult::Ok && call.name != "Open" && call.name != "OpenSession")
+                        known.insert(record);
+                    refused |= call.result == refusal;
+                }
+            };
+            checkCalls();
+            for (const auto step : steps) {
+                boxes.texts.clear();
+                step(open.page);
+                open.settle();
+                checkCalls();
+                if (QTest::currentTestFailed())
+                    return;
             }
-            if (std::none_of(calls.begin(), calls.end(), [](const DeviceCall& call) { return call.result == refusal; }))
+            if (!refused)
                 return; // every call has had its turn
 
+            if (box)
+                choose(box, chosen);
             open.page->refreshData();
+            open.settle();
             // There the boxes choose what to reset, which is not the device's to say.
             if (writes(*device).empty() && id != maintenancePage)
-                QCOMPARE(shownValues(open.page), healthy);
+                QCOMPARE(changes(healthy, shownValues(open.page)), QString());
         }
     }
 
-    // The client closes the device while a question of the page is open.
+    // The client closes the device while a question or a dialog of the page is open.
     void survivesItsEndInsideADialog_data() { eachPage(); }
     void survivesItsEndInsideADialog()
     {
-        QFETCH(MakeDevice, makeDevice);
+        QFETCH(bool, camera);
         QFETCH(int, id);
-        const OpenPage open(makeDevice(), id);
         bool asked = false;
-        setBoxResponder([&](const BoxRequest&) {
-            asked = true;
-            if (open.page)
-                open.page->retire();
-            return QMessageBox::Ok;
-        });
-        if (auto* settings = qobject_cast<SettingsPage*>(open.page)) {
-            editSomething(settings);
-            settings->save();
+        const auto run = [&](const auto& act) {
+            const ReadPage open(makeDevice(camera), id);
+            asked = false;
+            const auto end = [&] {
+                asked = true;
+                if (open.page)
+                    open.page->retire();
+            };
+            const InsideDialogs ending([&](QDialog*) { end(); });
+            setBoxResponder([&](const BoxRequest&) {
+                end();
+                return QMessageBox::Ok;
+            });
+            act(open);
+            setBoxResponder(nullptr);
             if (asked)
                 QCOMPARE(writes(*open.device).size(), std::size_t(0));
-        }
-        setBoxResponder(nullptr);
+        };
+        run([](const OpenPage& open) {
+            for (const auto step : steps)
+                step(open.page);
+        });
+        for (const int i : usableButtons(ReadPage(makeDevice(camera), id)))
+            run([i](const OpenPage& open) { open.page->findChildren<QPushButton*>()[i]->click(); });
     }
 };
 

@@ -81,6 +81,8 @@ std::shared_ptr<SimulatedDevice> smartDevice()
 
 }
 
+Q_DECLARE_METATYPE(std::function<void(DeviceContext&)>)
+
 class TestSystemStatus : public QObject {
     Q_OBJECT
 
@@ -304,7 +306,6 @@ private Q_SLOTS:
     }
 };
 
-Q_DECLARE_METATYPE(std::function<void(DeviceContext&)>)
 
 QTEST_MAIN(TestSystemStatus)
 #include "test_systemstatus.moc"

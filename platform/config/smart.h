@@ -152,10 +152,19 @@ struct CJTPassLineReportCfg : ConfigRecord<CJTPassLineReportCfg> {
     qint64 requestScope() const override { return channel; }
 };
 
-// Which analog channels of a recorder run smart rules.
+// The channels of a recorder that run smart functions of one kind.
 struct CJTSmartChannel : ConfigRecord<CJTSmartChannel> {
+    enum Exclusion { SmartOrFace, SmartOrBody, FaceOrBody }; // bits of the face set's flags
+
     int maxAnalog = 0;
     quint64 channels = 0;
+    // When the mask is set, its channels have a limit of their own, and so have the others.
+    quint64 classMask = 0;
+    int faceUnmaskedLimit = 0;
+    int faceMaskedLimit = 0;
+    int bodyUnmaskedLimit = 0;
+    int bodyMaskedLimit = 0;
+    quint8 exclusionFlags = 0;
 
     bool IsSmartChannel(int channel) const { return maxAnalog > 0 && testBit(channels, channel); }
 };

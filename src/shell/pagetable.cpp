@@ -10,12 +10,17 @@
 #include "pages/alarm/motion.h"
 #include "pages/channel/audio.h"
 #include "pages/channel/auxoutput.h"
+#include "pages/channel/channelmode.h"
+#include "pages/channel/channelmodeex.h"
 #include "pages/channel/channelosd.h"
+#include "pages/channel/channelstatus.h"
 #include "pages/channel/channelzero.h"
 #include "pages/channel/crop.h"
 #include "pages/channel/encoding.h"
+#include "pages/channel/fisheye.h"
 #include "pages/channel/interestareas.h"
 #include "pages/channel/privacymasks.h"
+#include "pages/channel/remotechannels.h"
 #include "pages/channel/stitching.h"
 #include "pages/network/accesscontrol.h"
 #include "pages/network/bonjour.h"
@@ -257,9 +262,11 @@ std::vector<PageRow> makeTable()
         group(110, "K6051_ChannelManagement", 3),
         page(145, 110, "ugm_authdisp.ChannelType",
              (may(R::ChannelType) || may(R::RemoteChannels)) && no(isType(camera)) && has(F::ChannelTypeEx)
-                 && allowedHere),
+                 && allowedHere,
+             create<ChannelModeCfgEx>),
         page(111, 110, "ugm_authdisp.ChannelType",
-             may(R::ChannelType) && no(isType(camera)) && no(has(F::ChannelTypeEx) && allowed(145)) && allowedHere),
+             may(R::ChannelType) && no(isType(camera)) && no(has(F::ChannelTypeEx) && allowed(145)) && allowedHere,
+             create<ChannelMode>),
         page(9, 110, "ugm_authdisp.EncodeConfig", may(R::Encoding) && allowedHere, create<codeCfg>),
         page(158, 110, "K6052_RegionSplice", may(R::Encoding) && allowed(9) && notWeb && allowedHere,
              create<areaCover>),
@@ -269,14 +276,16 @@ std::vector<PageRow> makeTable()
              lacks(F::NoCrop) && may(R::DisplayOutput) && isOtherThan(withoutScreens)
                  && counts(&CJTDeviceInfo::analogChannelCount) && allowedHere,
              create<channelCropCfg>),
-        page(113, 110, "K6054_ChannelStatus", may(R::RemoteChannels) && allowedHere && lacks(F::NoChannelStatus)),
+        page(113, 110, "K6054_ChannelStatus", may(R::RemoteChannels) && allowedHere && lacks(F::NoChannelStatus),
+             create<channelStatus>),
         page(112, 110, "K6055_RemoteChannelConfigure",
-             may(R::RemoteChannels) && counts(&CJTDeviceInfo::digitalChannelCount) && allowedHere),
+             may(R::RemoteChannels) && counts(&CJTDeviceInfo::digitalChannelCount) && allowedHere,
+             create<ChannelSetting>),
         page(75, 110, "K6056_ImageSetting", may(R::Image) && allowedHere),
         page(197, 110, "K8603_Illumination",
              may(R::Image) && allowedHere && has(F::Illumination) && lacks(F::IlluminationInImagePage)),
         page(114, 110, "K6057_OSDSetting", may(R::Encoding) && allowedHere, create<ChannelOSDCfg>),
-        page(115, 110, "K6058_FishEye", has(F::FishEye) && allowedHere),
+        page(115, 110, "K6058_FishEye", has(F::FishEye) && allowedHere, create<FishEye>),
         page(166, 110, "K6059_CVBS", has(F::Cvbs) && allowedHere, create<CVBSCfg>),
 
         group(117, "K6060_ChannelZero", 10, has(F::ZeroChannel)),
