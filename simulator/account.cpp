@@ -177,7 +177,7 @@ void handleAccounts(SimulatedDevice& device)
         const QUrl url(call.sent<LoginOrder>().url.text());
         const auto users = device.stored<CJTUserAccount>(JTDeviceIoCode::GetUserAccount).users();
         const CJTUserInfo* user = findBy(users, &CJTUserInfo::name, url.userName());
-        const bool mayPass = !url.userInfo().contains(u':')
+        const bool mayPass = !url.userInfo().contains(u':') || url.path().contains("authen=")
             || (user && user->password == passwordDigest(url.password(QUrl::FullyDecoded)));
         return mayPass ? int(DeviceResult::Ok) : Refused;
     });

@@ -70,7 +70,7 @@ static CJTAlarmScheduleCfg uploadWeek(int type)
     return week;
 }
 
-static void putEmail(SimulatedDevice& device, bool camera)
+static void putEmail(SimulatedDevice& device)
 {
     CJTEmailCfg email;
     email.smtpEnable = email.sslEnable = true;
@@ -101,7 +101,7 @@ static void putEmail(SimulatedDevice& device, bool camera)
     });
 }
 
-static void putFtp(SimulatedDevice& device, bool camera)
+static void putFtp(SimulatedDevice& device)
 {
     CJTFtpInfo records;
     records.type = CJTFtpInfo::Records;
@@ -237,7 +237,7 @@ void putAdvancedNetwork(SimulatedDevice& device, bool camera)
 {
     putConnections(device);
     putServices(device, camera);
-    putEmail(device, camera);
-    putFtp(device, camera);
+    putEmail(device);
+    putFtp(device);
     putHttps(device, camera);
 }

@@ -80,6 +80,56 @@ static CJTAlarmChannelInfo alarm(int channel, bool camera)
     return alarm;
 }
 
+static CgiWeekSchedule alwaysOverCgi()
+{
+    CgiWeekSchedule schedule;
+    schedule.periodsPerDay = 4;
+    schedule.week = always();
+    for (std::vector<CJTTimePeriod>& day : schedule.week.days)
+        day.resize(std::size_t(schedule.periodsPerDay));
+    return schedule;
+}
+
+static NetAlarminRecord networkInput(int input, const CJTDeviceInfo& info)
+{
+    NetAlarminRecord alarm;
+    if (input < 3) {
+        alarm.channel = info.isCamera() ? 0 : info.analogChannelCount;
+        alarm.port = input + 1;
+    }
+    alarm.name = QString("Network input %1").arg(input + 1);
+    alarm.enable = input == 0;
+    alarm.contactType = 1;
+    static_cast<AlarmActions&>(alarm.linkage) = alarmActions(input, false);
+    LinkageAbility& ability = alarm.linkage.ability = linkageAbility(false, info.channelCount());
+    ability.intervalRange = {0, 600};
+    ability.alarmOutCount = info.alarmOutCount;
+    alarm.schedule = alwaysOverCgi();
+    return alarm;
+}
+
+static void putNetworkInputs(SimulatedDevice& device, const CJTDeviceInfo& info)
+{
+    NetAlarminPortNum ports;
+    for (int channel = 0; channel < info.channelCount(); ++channel) {
+        device.put(CgiItem::NetAlarmin, channel, networkInput(channel, info));
+        NetAlarminStatus status;
+        status.open = channel % 2 == 0;
+        device.put(CgiItem::NetAlarminStatus, channel, status);
+        if (info.isCamera() || info.IsDigitChannel(channel))
+            ports.channels.push_back({channel, 4 - channel % 4});
+    }
+    device.put(CgiItem::NetAlarminPortNum, -1, ports);
+    device.handle(CgiItem::NetAlarminBaseAll, [&device, info](const DeviceCall&, IJTConfig*, IJTConfig* out) {
+        auto& all = dynamic_cast<NetAlarminBaseAll&>(*out);
+        for (int input = 0; input < info.channelCount(); ++input) {
+            const auto alarm = device.stored<NetAlarminRecord>(CgiItem::NetAlarmin, input);
+            all.inputs.push_back({input + 1, alarm.channel, alarm.port});
+        }
+        return DeviceResult::Ok;
+    });
+}
+
 void putAlarms(SimulatedDevice& device, bool camera)
 {
     const auto info = device.stored<CJTDeviceInfo>(JTDeviceIoCode::GetDeviceInfo);
@@ -109,5 +159,15 @@ void putAlarms(SimulatedDevice& device, bool camera)
         motion.filter.humanOffered = motion.filter.vehicleOffered = true;
         motion.sensitivity = 4;
         device.put(JTDeviceIoCode::GetSmartMotionCfg, motion);
+    }
+
+    putNetworkInputs(device, info);
+    for (int channel = 0; channel < info.channelCount(); ++channel) {
+        LightDeterRecord light;
+        light.enable = channel == 0;
+        light.interval = 10;
+        light.lightType = channel % 4;
+        light.schedule = alwaysOverCgi();
+        device.put(CgiItem::LightDeter, channel, light);
     }
 }

@@ -6,6 +6,8 @@
 // What an alarm or rule may set off, and what it does.
 LinkageAbility linkageAbility(bool camera, int channelCount);
 AlarmActions alarmActions(int channel, bool camera);
+// Moves what the live view of the channel shows.
+void steerCamera(const PtzOrder& order);
 
 // What the ready devices hold, by area.
 void putAccount(SimulatedDevice& device, bool camera);
@@ -21,6 +23,7 @@ void putNetwork(SimulatedDevice& device, bool camera);
 void putPassLines(SimulatedDevice& device, bool camera);
 void putPicture(SimulatedDevice& device, bool camera);
 void putPresets(SimulatedDevice& device);
+void putPtz(SimulatedDevice& device, bool camera);
 void putRaid(SimulatedDevice& device, bool camera);
 void putRecording(SimulatedDevice& device, bool camera);
 void putSounds(SimulatedDevice& device, bool camera);

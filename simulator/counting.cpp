@@ -27,9 +27,8 @@ static CJTSmartEventBase passLine(int channel, bool camera)
 
 void putPassLines(SimulatedDevice& device, bool camera)
 {
-    const auto info = device.stored<CJTDeviceInfo>(JTDeviceIoCode::GetDeviceInfo);
     CJTSmartEvent rules;
-    for (int channel = 0; channel < info.channelCount(); ++channel)
+    for (int channel = 0; channel < device.channelCount(); ++channel)
         rules.records[channel] = passLine(channel, camera);
     device.put(JTDeviceIoCode::GetSmartPassLine, rules);
 
@@ -52,10 +51,9 @@ void putPassLines(SimulatedDevice& device, bool camera)
 
 void putSounds(SimulatedDevice& device, bool camera)
 {
-    const auto info = device.stored<CJTDeviceInfo>(JTDeviceIoCode::GetDeviceInfo);
     CJTSmartEvent rules;
-    rules.linkAbility = linkageAbility(camera);
-    for (int channel = 0; channel < info.channelCount(); ++channel) {
+    rules.linkAbility = linkageAbility(camera, device.channelCount());
+    for (int channel = 0; channel < device.channelCount(); ++channel) {
         CJTSmartEventBase& rule = rules.records[channel];
         static_cast<AlarmActions&>(rule) = alarmActions(channel, camera);
         rule.ruleSupport = rule.levelDisplay = true;

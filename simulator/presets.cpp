@@ -91,6 +91,8 @@ void putPresets(SimulatedDevice& device)
         const auto& order = dynamic_cast<const PtzOrder&>(*in);
         if (order.command == JTPtzCommand::GotoPreset)
             camera->turnTo(int(order.p2));
+        else
+            steerCamera(order);
         return DeviceResult::Ok;
     });
 }

@@ -308,17 +308,22 @@ private Q_SLOTS:
     {
         QTest::addColumn<QString>("stored");
         QTest::addColumn<int>("logins");
-        QTest::newRow("known by its digest") << passwordDigest("guard") << 0;
-        QTest::newRow("proven by a login") << "another form" << 1;
+        QTest::addColumn<QByteArray>("url");
+        const QByteArray url = "bavo://admin@192.168.1.108";
+        QTest::newRow("known by its digest") << passwordDigest("guard") << 0 << url;
+        QTest::newRow("proven by a login") << "another form" << 1 << url;
+        QTest::newRow("panel has a login of its own")
+            << "another form" << 1 << QByteArray("hilp://192.168.1.108/authen=admin&key/cloudid=7");
     }
     void changesAPassword()
     {
         QFETCH(QString, stored);
         QFETCH(int, logins);
+        QFETCH(QByteArray, url);
         const BoxAnswers boxes;
         const Texts texts({{"K6174_PasswordRule", "rule"}});
         const auto device = SimulatedDevice::recorder();
-        const OpenPage open(device, AccountPage);
+        const OpenPage open(device, AccountPage, url.constData());
         CJTUserAccount account = accounts(*device);
         account.groups[1].users[0].password = stored;
         device->handle("GetUserAccount", [account](const DeviceCall&, IJTConfig*, IJTConfig* out) {
@@ -392,6 +397,24 @@ private Q_SLOTS:
         QCOMPARE(account.groups[1].memo, QString::fromUtf8("Empfang für Gäste"));
         QCOMPARE(account.groups[1].rights.size(), account.rights.size());
         QCOMPARE(account.groups[1].users.size(), std::size_t(1));
+    }
+
+    // Other clients write longer ones than the field takes.
+    void longMemosStayWhole()
+    {
+        const auto device = SimulatedDevice::recorder();
+        CJTUserAccount account = accounts(*device);
+        account.groups[2].memo = QString(40, 'm');
+        device->put(JTDeviceIoCode::GetUserAccount, account);
+        const OpenPage open(device, AccountPage);
+        whenOpen<groupDlg>([](groupDlg* dialog) {
+            type(dialog, "lineEditGroup", "guests");
+            click(dialog, "btnSave");
+        });
+        choose(open, "visitors");
+        click(open.page, "btnModifyGourp");
+        QCOMPARE(accounts(*device).groups[2].name, QString("guests"));
+        QCOMPARE(accounts(*device).groups[2].memo, QString(40, 'm'));
     }
 
     void namesRights()

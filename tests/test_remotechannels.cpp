@@ -239,6 +239,7 @@ private Q_SLOTS:
         QVERIFY(!open.find<QWidget>("pushButton_Add")->isEnabled());
         quickAdd->click();
         QCOMPARE(open.note(), QString("K0646_SaveSuccess"));
+        QVERIFY(open.find<QWidget>("pushButton_Delete")->isEnabled());
         QCOMPARE(device->calls(JTDeviceIoCode::SetChannelSetting).size(), std::size_t(1));
         settings = stored(*device);
         QCOMPARE(settings.records[9].ip, QString("10.0.0.2"));

@@ -188,6 +188,44 @@ private Q_SLOTS:
         }
     }
 
+    // Edits of a day that is no longer shown count like those on the screen.
+    void hiddenPeriodsBeginBeforeTheyEnd()
+    {
+        const BoxAnswers boxes;
+        for (const int page : {emailPage, ftpPage}) {
+            const OpenPage open(SimulatedDevice::recorder(), page);
+            choose(open, "comboBox_Week", Monday);
+            setTime(open, "timeEdit_Start1", 9);
+            setTime(open, "timeEdit_End1", 8);
+            choose(open, "comboBox_Week", Tuesday);
+            if (page == ftpPage)
+                choose(open, "comboBox_Type", 1);
+            open.save();
+            QCOMPARE(boxes.texts.last(), QString("K4754_ErrMsgAboutTime"));
+            QVERIFY(open.device->calls(page == emailPage ? JTDeviceIoCode::SetEmailCfg : JTDeviceIoCode::SetFtpCfg)
+                        .empty());
+            QCOMPARE(time(open, "timeEdit_Start1"), QTime(9, 0));
+            setTime(open, "timeEdit_End1", 10);
+            open.save();
+            QVERIFY(!open.note().isEmpty() && !open.notesError());
+        }
+    }
+
+    void mailSchedulesAreWrittenChannelByChannel()
+    {
+        const OpenPage open(SimulatedDevice::recorder(), emailPage);
+        for (const int channel : {3, 1, 0}) {
+            choose(open, "comboBox_Channel", channel);
+            if (channel)
+                setTime(open, "timeEdit_Start1", 5);
+        }
+        open.save();
+        std::vector<int> written;
+        for (const DeviceCall& call : open.device->calls(JTDeviceIoCode::SetEmailCfg))
+            written.push_back(call.sent<CJTEmailCfg>().editChannel);
+        QCOMPARE(written, (std::vector<int>{1, 3, 0}));
+    }
+
     void mailTestReportsItsOutcome_data()
     {
         QTest::addColumn<std::vector<int>>("states"); // as polled; below 0 the poll fails

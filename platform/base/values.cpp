@@ -48,6 +48,9 @@ CJTUrl::CJTUrl(const QString& text)
 
 void CJTUrl::SetUser(const QString& user, const QString& password)
 {
+    // The URL may hold another login in its path, which must not count any more.
+    static const QRegularExpression login("((?<!/)/)?authen=.*?(?=/cloudid=|$)");
+    url_ = QUrl(withBrackets(text_.remove(login)));
     url_.setUserName(user);
     url_.setPassword(password);
     text_ = url_.toString();

@@ -96,3 +96,49 @@ struct CAlarmBase : ConfigRecord<CAlarmBase> {
 
     qint64 requestKey() const override { return channel; }
 };
+
+// An alarm contact that comes in over the network, on one of the alarm ports of a channel.
+struct NetAlarminRecord : ConfigRecord<NetAlarminRecord> {
+    static constexpr int NoChannel = -1;
+
+    int channel = NoChannel;
+    int port = 0; // 1 to 4, 0 without a channel
+    QString name; // up to 63 bytes
+    bool enable = false;
+    int contactType = 0; // 0 closed, 1 open
+    Linkage linkage;
+    CgiWeekSchedule schedule;
+};
+
+struct NetAlarminStatus : ConfigRecord<NetAlarminStatus> {
+    bool open = false;
+};
+
+struct NetAlarminPorts {
+    int channel = 0;
+    int ports = 0; // up to 4
+};
+
+// The channels with alarm ports.
+struct NetAlarminPortNum : ConfigRecord<NetAlarminPortNum> {
+    std::vector<NetAlarminPorts> channels;
+};
+
+struct NetAlarminBase {
+    int inputNumber = 0; // counted from 1
+    int channel = NetAlarminRecord::NoChannel;
+    int port = 0;
+};
+
+// Where each input comes from.
+struct NetAlarminBaseAll : ConfigRecord<NetAlarminBaseAll> {
+    std::vector<NetAlarminBase> inputs;
+};
+
+// The white light that deters whoever comes near.
+struct LightDeterRecord : ConfigRecord<LightDeterRecord> {
+    bool enable = false;
+    int interval = 5;
+    int lightType = 0; // 0 steady, 1 low, 2 middle, 3 high flicker
+    CgiWeekSchedule schedule;
+};

@@ -20,7 +20,9 @@ enum : int {
 
 enum class SessionKind { Cgi, Face };
 
-enum class JTPtzCommand { GotoPreset = 10 };
+enum class JTPtzCommand {
+    Up, Down, Left, Right, ZoomOut, ZoomIn, FocusOut, FocusIn, ApertureOut, ApertureIn, GotoPreset
+};
 
 // The seam behind which the device libraries stand. Its operations may be called from any
 // thread. Closing never waits: calls that still run end with NoHandle. A failed call leaves
@@ -31,7 +33,7 @@ public:
     virtual int open(const CJTUrl& url, const QByteArray& openParam, const QString& accessKey, quint64* handle) = 0;
     virtual void close(quint64 handle) = 0;
     virtual int control(quint64 handle, quint32 code, IJTConfig* in, IJTConfig* out, int timeoutMs) = 0;
-    // A preset's number goes into p2.
+    // A preset's number goes into p2, and so does the speed of a movement.
     virtual int ptz(quint64 handle, JTPtzCommand command, int channel, qint64 p1, qint64 p2, bool stop) = 0;
     virtual int openSession(SessionKind kind, const QByteArray& connection, quint64* session) = 0;
     virtual void closeSession(quint64 session) = 0;

@@ -1,5 +1,7 @@
 #include "platform/kit/video.h"
 
+#include "platform/device/cameraview.h"
+
 #include <QPainter>
 #include <QPainterPath>
 #include <QRegularExpression>
@@ -90,6 +92,35 @@ void paintScene(QPainter& painter, double seconds)
                                    {boat - 0.03, level + 0.018}}));
 }
 
+// The camera can turn all the way round: beyond its sides the scene goes on as in a mirror. Above it is sky, and water
+// below.
+void paintView(QPainter& painter, const CameraView& view, double seconds)
+{
+    const double width = 1 / view.zoom;
+    const double left = view.pan + (1 - width) / 2;
+    const double top = (1 - width) / 2 - view.tilt;
+    painter.scale(view.zoom, view.zoom);
+    painter.translate(-left, -top);
+    for (int turn = int(std::floor(left)); turn < left + width; ++turn) {
+        painter.save();
+        const bool mirrored = turn % 2 != 0;
+        painter.translate(mirrored ? turn + 1 : turn, 0);
+        painter.scale(mirrored ? -1 : 1, 1);
+        painter.setClipRect(QRectF(0, 0, 1, 1));
+        paintScene(painter, seconds);
+        painter.restore();
+    }
+    painter.fillRect(QRectF(left, top, width, std::max(-top, 0.0)), QColor(0x4f, 0x7c, 0xac));
+    painter.fillRect(QRectF(left, 1, width, std::max(top + width - 1, 0.0)), QColor(0x2f, 0x4a, 0x68));
+}
+
+int streamChannel(const QString& url)
+{
+    static const QRegularExpression channel(QStringLiteral(R"([/?&]mode=real&idc=(\d+))"));
+    const auto match = channel.match(url);
+    return match.hasMatch() ? match.captured(1).toInt() : 0;
+}
+
 } // namespace
 
 QString streamCaption(const QString& url)
@@ -97,12 +128,11 @@ QString streamCaption(const QString& url)
     // An @ further on could mean that what looks like the host is part of a password.
     static const QRegularExpression address(
         QStringLiteral(R"(^\w+://(?:[^/?#]*@)?((?:[\w.-]+|\[[\da-fA-F:.]+\])(?::\d+)?)(?:[/?#][^@]*)?$)"));
-    static const QRegularExpression channel(QStringLiteral(R"([/?&]mode=real&idc=(\d+))"));
     QStringList parts;
     if (const auto match = address.match(url); match.hasMatch())
         parts << match.captured(1);
-    if (const auto match = channel.match(url); match.hasMatch())
-        parts << QStringLiteral("CH ") + match.captured(1);
+    if (const int channel = streamChannel(url))
+        parts << QStringLiteral("CH %1").arg(channel);
     return parts.join(QStringLiteral("  "));
 }
 
@@ -116,6 +146,7 @@ VideoGrid::VideoGrid(QWidget* parent)
 void VideoGrid::PlayLive(const LiveStream& stream)
 {
     caption_ = streamCaption(stream.url);
+    channel_ = streamChannel(stream.url) - 1;
     playing_ = !stream.url.isEmpty();
     updateTimer();
 }
@@ -145,7 +176,7 @@ void VideoGrid::paintEvent(QPaintEvent*)
     painter.setRenderHint(QPainter::Antialiasing);
     painter.save();
     painter.scale(width(), height());
-    paintScene(painter, frame_ * FrameMilliseconds / 1000.0);
+    paintView(painter, cameraView(channel_), frame_ * FrameMilliseconds / 1000.0);
     painter.restore();
 
     QFont font;

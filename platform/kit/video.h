@@ -42,6 +42,7 @@ private:
 
     DrawGraph* overlay_;
     QString caption_;
+    int channel_ = -1;
     QBasicTimer timer_;
     int frame_ = 0;
     bool playing_ = false;

@@ -7,7 +7,9 @@
 #include "pages/admin/useraccounts.h"
 #include "pages/alarm/alarmports.h"
 #include "pages/alarm/exceptionhandle.h"
+#include "pages/alarm/lightdeterrence.h"
 #include "pages/alarm/motion.h"
+#include "pages/alarm/networkinput.h"
 #include "pages/channel/audio.h"
 #include "pages/channel/auxoutput.h"
 #include "pages/channel/channelmode.h"
@@ -39,6 +41,12 @@
 #include "pages/network/upnp.h"
 #include "pages/network/upnptm.h"
 #include "pages/network/wifi.h"
+#include "pages/ptz/clear.h"
+#include "pages/ptz/osd.h"
+#include "pages/ptz/parkaction.h"
+#include "pages/ptz/serial.h"
+#include "pages/ptz/timedtasks.h"
+#include "pages/ptz/tracking.h"
 #include "pages/smart/arearules.h"
 #include "pages/smart/audioexception.h"
 #include "pages/smart/linecrossing.h"
@@ -252,12 +260,13 @@ std::vector<PageRow> makeTable()
         group(25, "K6046_PTZ", 8,
               (may(R::Ptz) && (has(C::PtzSerial) || has(C::PtzOsd))) || has(C::PtzWatch) || has(C::PtzClear)
                   || has(F::PtzSmartTrack)),
-        page(26, 25, "ugm_authdisp.PtzConfig", may(R::Ptz) && has(C::PtzSerial) && allowedHere),
-        page(27, 25, "K6047_Watch", has(C::PtzWatch) && allowedHere),
-        page(28, 25, "K6048_LimparConfig", has(C::PtzClear) && allowedHere),
-        page(29, 25, "OSD", may(R::Ptz) && has(C::PtzOsd) && allowedHere),
-        page(30, 25, "K6049_SmartMoving", has(F::PtzSmartTrack) && allowedHere),
-        page(182, 25, "K6050_TimingTask", has(C::PtzTimedTasks)),
+        page(26, 25, "ugm_authdisp.PtzConfig", may(R::Ptz) && has(C::PtzSerial) && allowedHere,
+             create<channelPTZConfig>),
+        page(27, 25, "K6047_Watch", has(C::PtzWatch) && allowedHere, create<PtzWatch>),
+        page(28, 25, "K6048_LimparConfig", has(C::PtzClear) && allowedHere, create<PtzConfigClear>),
+        page(29, 25, "OSD", may(R::Ptz) && has(C::PtzOsd) && allowedHere, create<PtzOSDCfg>),
+        page(30, 25, "K6049_SmartMoving", has(F::PtzSmartTrack) && allowedHere, create<PtzSmartTrack>),
+        page(182, 25, "K6050_TimingTask", has(C::PtzTimedTasks), create<ptztimingtask>),
 
         group(110, "K6051_ChannelManagement", 3),
         page(145, 110, "ugm_authdisp.ChannelType",
@@ -298,7 +307,8 @@ std::vector<PageRow> makeTable()
              create<videoLossEvent>),
         page(162, 22, "K3560_VideoShelter", may(R::Events) && has(AlarmOption::Occlusion) && allowedHere,
              create<videoOcclusion>),
-        page(193, 22, "K7064_WhiltLightDeter", may(R::Events) && has(G::LightDeterrence) && allowedHere),
+        page(193, 22, "K7064_WhiltLightDeter", may(R::Events) && has(G::LightDeterrence) && allowedHere,
+             create<lightdeter>),
         page(163, 22, "K0050_AlarmIn",
              may(R::AlarmPorts) && counts(&CJTDeviceInfo::alarmInCount) && has(AlarmOption::AlarmInput) && allowedHere,
              create<alarmInEvent>),
@@ -306,7 +316,7 @@ std::vector<PageRow> makeTable()
              create<alarmOutEvent>),
         page(35, 22, "K6064_Abnormality", may(R::AlarmPorts) && has(F::Exceptions) && allowedHere,
              create<exceptionHandle>),
-        page(183, 22, "K6065_NetAlarm", may(R::AlarmPorts) && has(F::NetAlarm) && allowedHere),
+        page(183, 22, "K6065_NetAlarm", may(R::AlarmPorts) && has(F::NetAlarm) && allowedHere, create<netalarmevent>),
 
         group(119, "K6066_SmartEvent", 5),
         page(133, 119, "K8680_AiConfig", may(R::Ai)),

@@ -15,8 +15,9 @@ groupDlg::groupDlg(const CJTUserAccount& account, const CJTGroupInfo& group, QWi
     ui_.setupUi(this);
     setWindowTitle(isNew_ ? "K6147_AddGroup" : "K6149_ModifyGroup");
     translateForm(this);
-    ui_.lineEditGroup->setText(group_.name);
-    ui_.lineEditMemo->setText(group_.memo);
+    fields_.bind(ui_.lineEditGroup, &CJTGroupInfo::name);
+    fields_.bind(ui_.lineEditMemo, &CJTGroupInfo::memo);
+    fields_.show(group_);
 
     rights_ = new RightsTable(ui_.checkBoxAll, ui_.tableWidgetPri);
     rights_->offer(account_.rights,
@@ -40,16 +41,16 @@ bool groupDlg::isHeldByUser(int right) const
 }
 
 // The key of the reason why the group can't be stored like this; empty when it can.
-QString groupDlg::objection(const QString& name, const QString& memo) const
+QString groupDlg::objection(const CJTGroupInfo& edited) const
 {
-    if (name.isEmpty() || !isAlphaNumeric(name))
+    if (edited.name.isEmpty() || !isAlphaNumeric(edited.name))
         return "K6295_OperationFailedInvalidCharacter";
     if (isNew_ && int(account_.groups.size()) > MostGroups)
         return "K6296_UserGroupExceeds";
-    const CJTGroupInfo* same = findBy(account_.groups, &CJTGroupInfo::name, name);
-    if (same && same->id != group_.id)
+    const CJTGroupInfo* same = findBy(account_.groups, &CJTGroupInfo::name, edited.name);
+    if (same && same->id != edited.id)
         return "K6293_GroupNameExists.";
-    if (memo.contains("&&"))
+    if (edited.memo.contains("&&"))
         return "K6601_CharUnavailable";
     const std::vector<int> taken = rights_->unticked();
     if (std::any_of(taken.begin(), taken.end(), [this](int right) { return isHeldByUser(right); }))
@@ -59,13 +60,12 @@ QString groupDlg::objection(const QString& name, const QString& memo) const
 
 void groupDlg::save()
 {
-    const QString name = ui_.lineEditGroup->text();
-    const QString memo = ui_.lineEditMemo->text();
-    const QString problem = objection(name, memo);
+    CJTGroupInfo edited = group_;
+    fields_.store(edited);
+    const QString problem = objection(edited);
     if (!problem.isEmpty())
         return showNote(ui_.labelNote, problem, true);
-    group_.name = name;
-    group_.memo = memo;
-    rights_->store(group_.rights, account_.rights);
+    rights_->store(edited.rights, account_.rights);
+    group_ = edited;
     accept();
 }

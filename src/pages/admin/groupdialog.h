@@ -1,5 +1,6 @@
 #pragma once
 
+#include "page/bindings.h"
 #include "pages/admin/rightstable.h"
 #include "platform/kit/dialogs.h"
 #include "ui_groupdialog.h"
@@ -15,12 +16,13 @@ public:
 
 private:
     void save();
-    QString objection(const QString& name, const QString& memo) const;
+    QString objection(const CJTGroupInfo& edited) const;
     bool isHeldByUser(int right) const;
 
     Ui::groupDlg ui_;
     const CJTUserAccount account_;
     CJTGroupInfo group_;
     const bool isNew_;
+    Bindings<CJTGroupInfo> fields_;
     RightsTable* rights_;
 };

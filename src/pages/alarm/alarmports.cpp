@@ -1,18 +1,11 @@
 #include "pages/alarm/alarmports.h"
 
+#include "page/numberchoices.h"
 #include "platform/config/smart.h"
 
 namespace {
 
 enum OutputMode { Stopped, ByHand, BySchedule };
-
-std::vector<Choice> portChoices(int count)
-{
-    std::vector<Choice> choices;
-    for (int port = 0; port < count; ++port)
-        choices.push_back({QString::number(port + 1), port});
-    return choices;
-}
 
 }
 
@@ -25,7 +18,7 @@ alarmInEvent::alarmInEvent(QWidget* parent)
     setChoices(ui_.cb_eventtype, {{"K6393_LocalInput", 0}});
     ui_.cb_eventtype->setCurrentIndex(0);
     setChoices(ui_.cb_type, {{"K6328_NormalClose", 0}, {"K6327_NormalOpen", 1}});
-    selectWith(ui_.cb_alarmin, portChoices(deviceContext().deviceInfo.alarmInCount));
+    selectWith(ui_.cb_alarmin, countedChoices(deviceContext().deviceInfo.alarmInCount));
 
     fields.bind(ui_.cb_enable, &CJTAlarmChannelInfo::enable);
     fields.bind(ui_.cb_type, [](auto& alarm) -> auto& { return alarm.general.contactType; });
@@ -50,7 +43,7 @@ alarmOutEvent::alarmOutEvent(QWidget* parent)
     setUp(ui_, ui_.labelNote, ui_.btn_save, ui_.btn_refresh);
     enableWhenRead({ui_.lineEdit_name, ui_.cb_type, ui_.btn_save});
     setChoices(ui_.cb_type, {{"K6203_Stop", Stopped}, {"K6233_Manual", ByHand}, {"K6199_Schedule", BySchedule}});
-    selectWith(ui_.cb_alarmout, portChoices(deviceContext().deviceInfo.alarmOutCount));
+    selectWith(ui_.cb_alarmout, countedChoices(deviceContext().deviceInfo.alarmOutCount));
 
     fields.bind(ui_.cb_type, [](auto& alarm) -> auto& { return alarm.general.outputMode; });
     bindPortName(ui_.label_name, ui_.lineEdit_name);

@@ -4,7 +4,8 @@ ChannelTypes::ChannelTypes(const CJTChnModeCfgEx& cfg, const Rules& rules)
     : cfg_(cfg)
     , rules_(rules)
 {
-    const int count = std::min(rules.channelCount, int(cfg.modes.size()));
+    const int count = std::clamp(rules.channelCount, 0, int(cfg.modes.size()));
+    analogCount_ = std::clamp(cfg.analogChannelCount, 0, count);
     for (int channel = 0; channel < count; ++channel)
         choices_.push_back(storedChoice(channel));
 }
@@ -56,7 +57,7 @@ void ChannelTypes::tick(int channel, int choice, bool on)
     if (!isChangeable(channel, choice))
         return;
     if (!isAnalog(channel)) {
-        for (int other = cfg_.analogChannelCount; other < channelCount(); ++other)
+        for (int other = analogCount_; other < channelCount(); ++other)
             choices_[std::size_t(other)] = on ? network() : -1;
     } else if (on) {
         const Range together = group(channel, choice);
@@ -85,7 +86,7 @@ bool ChannelTypes::isChanged() const
 
 bool ChannelTypes::enablesNetwork() const
 {
-    for (int channel = cfg_.analogChannelCount; channel < channelCount(); ++channel) {
+    for (int channel = analogCount_; channel < channelCount(); ++channel) {
         if (choice(channel) != storedChoice(channel) && choice(channel) == network())
             return true;
     }
@@ -94,7 +95,7 @@ bool ChannelTypes::enablesNetwork() const
 
 bool ChannelTypes::hasNetworkOn() const
 {
-    for (int channel = cfg_.analogChannelCount; channel < channelCount(); ++channel) {
+    for (int channel = analogCount_; channel < channelCount(); ++channel) {
         if (cfg_.modes[std::size_t(channel)].resolution.type == CJTChannelMode::Network)
             return true;
     }
@@ -112,7 +113,8 @@ void ChannelTypes::store(CJTChnModeCfgEx& cfg) const
             resolution.type = chosen == network() ? CJTChannelMode::Network : CJTChannelMode::Off;
             resolution.videoFormat = 0;
         } else {
-            resolution = chosen == network() ? cfg.digitResolutions.front() : cfg.analogResolutions[std::size_t(chosen)];
+            resolution = chosen == network() ? cfg.digitResolutions.front()
+                                             : cfg.analogResolutions[std::size_t(chosen)];
         }
     }
 }

@@ -17,7 +17,7 @@ public:
     // As the device has it.
     const CJTChnModeCfgEx& stored() const { return cfg_; }
     int channelCount() const { return int(choices_.size()); }
-    bool isAnalog(int channel) const { return channel < cfg_.analogChannelCount; }
+    bool isAnalog(int channel) const { return channel < analogCount_; }
 
     // One choice for each analog resolution, then network if the device has it; -1 without.
     int choiceCount() const { return int(cfg_.analogResolutions.size()) + (cfg_.digitResolutions.empty() ? 0 : 1); }
@@ -46,5 +46,6 @@ private:
 
     CJTChnModeCfgEx cfg_;
     Rules rules_;
+    int analogCount_ = 0;
     std::vector<int> choices_;
 };

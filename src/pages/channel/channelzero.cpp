@@ -1,6 +1,6 @@
 #include "pages/channel/channelzero.h"
 
-#include "pages/channel/encodingoptions.h"
+#include "page/numberchoices.h"
 
 ZeroChannelCodeCfg::ZeroChannelCodeCfg(QWidget* parent)
     : RecordPage(JTDeviceIoCode::GetChannelZeroCfg, parent)

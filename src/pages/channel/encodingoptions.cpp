@@ -150,15 +150,6 @@ int frameRate(const CJTChnCodeCfg& channel, int stream)
     return limit > 0 && (fps < 1 || fps > limit) ? limit : fps;
 }
 
-std::vector<Choice> numberChoices(const Range& range)
-{
-    constexpr int most = 1000; // whatever a device says
-    std::vector<Choice> choices;
-    for (qint64 number = range.min; number <= range.max && choices.size() < most; ++number)
-        choices.push_back({QString::number(number), int(number)});
-    return choices;
-}
-
 std::optional<int> forcedControl(const CJTStreamCfg& stream)
 {
     if (stream.plusEnable)

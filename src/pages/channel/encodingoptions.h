@@ -23,8 +23,6 @@ const CJTResolutionInfo* nearestResolution(const std::vector<CJTResolutionInfo>&
 int frameRateLimit(const CJTChnCodeCfg& channel, int stream);
 // The stream's frame rate as far as it is offered.
 int frameRate(const CJTChnCodeCfg& channel, int stream);
-// Whole numbers to choose from.
-std::vector<Choice> numberChoices(const Range& range);
 
 // The control that a compression or H.264+ leaves no choice about, if any.
 std::optional<int> forcedControl(const CJTStreamCfg& stream);

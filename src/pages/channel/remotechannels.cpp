@@ -26,6 +26,17 @@ bool isNetwork(int channel)
     return deviceContext().deviceInfo.IsDigitChannel(channel);
 }
 
+// Asks at once, and again and again while there is a device.
+template <class Ask, class Show>
+void watch(CommonWidget* page, Poller& poller, Ask ask, Show show)
+{
+    runBeside(page, ask, show);
+    poller.start(ask, [page, show](const auto& answer) {
+        show(answer);
+        return page->deviceHandle != 0;
+    });
+}
+
 }
 
 ChannelSetting::ChannelSetting(QWidget* parent)
@@ -115,14 +126,10 @@ void ChannelSetting::refreshData()
     CJTChannelsState request;
     request.channel = channel;
     setTextKey(ui_.label_StatusInfo, "");
-    statePoller_.start(reading(this, JTDeviceIoCode::GetChannelsState, request), [this](const auto& answer) {
-        showState(answer);
-        return deviceHandle != 0;
-    });
-    bandwidthPoller_.start(reading<BandwidthInfo>(this, CgiItem::Bandwidth, -1), [this](const auto& answer) {
-        showBandwidth(answer);
-        return deviceHandle != 0;
-    });
+    watch(this, statePoller_, reading(this, JTDeviceIoCode::GetChannelsState, request),
+          [this](const Answer<CJTChannelsState>& answer) { showState(answer); });
+    watch(this, bandwidthPoller_, reading<BandwidthInfo>(this, CgiItem::Bandwidth, -1),
+          [this](const Answer<BandwidthInfo>& answer) { showBandwidth(answer); });
 }
 
 void ChannelSetting::fill()
@@ -169,6 +176,8 @@ void ChannelSetting::showStreams()
 
 void ChannelSetting::showState(const Answer<CJTChannelsState>& answer)
 {
+    if (answer.record.channel != channel)
+        return; // the user has gone on
     const CJTChannelState* state = answer.isOk() ? answer.record.find(channel) : nullptr;
     QString text = "K3564_Unknown";
     if (state && state->state == CJTChannelState::Connected)

@@ -102,7 +102,8 @@ void ChannelSetting::assignAddresses()
         return;
     std::reverse(request.ipcList.begin(), request.ipcList.end());
     const int result = write(JTDeviceIoCode::AutoAssignIPCAddress, request);
-    inform("K4705_Message", result ? "K6404_OperationFail" : "K6403_OperationSuccess");
+    if (inform("K4705_Message", result ? "K6404_OperationFail" : "K6403_OperationSuccess"))
+        ui_.tableView_DeviceList->clearSelection();
 }
 
 // Each camera goes to the next free channel, unless a channel has it already.

@@ -1,5 +1,6 @@
 #include "pages/channel/streameditor.h"
 
+#include "page/numberchoices.h"
 #include "page/resolutions.h"
 #include "pages/channel/encodingoptions.h"
 #include "platform/device/context.h"

@@ -96,9 +96,12 @@ void EmailCfg::updateEnabled()
 
 bool EmailCfg::check(CJTEmailCfg& edited)
 {
-    if (hasSchedule_ && !ui_.widget_2->isInOrder()) {
-        confirm("K4705_Message", "K4754_ErrMsgAboutTime", QMessageBox::Ok);
-        return false;
+    if (hasSchedule_) {
+        ui_.widget_2->storeInto(edited.schedules);
+        if (!ui_.widget_2->isInOrder() || ui_.widget_2->showDisorder(edited.schedules, record().schedules)) {
+            confirm("K4705_Message", "K4754_ErrMsgAboutTime", QMessageBox::Ok);
+            return false;
+        }
     }
     if (edited.smtpEnable) {
         for (const LineEditByLimit* field : addressFields()) {
@@ -115,11 +118,24 @@ bool EmailCfg::check(CJTEmailCfg& edited)
         edited.smtpEnable = false;
         edited.schedules = schedules;
     }
-    if (hasSchedule_) {
-        ui_.widget_2->storeInto(edited.schedules);
-        edited.editChannel = ui_.widget_2->channel();
-    }
     return true;
+}
+
+// The device takes one channel's schedule at a time. That of the channel shown comes last.
+int EmailCfg::writeRecord(int channel, CJTEmailCfg& email)
+{
+    if (!hasSchedule_)
+        return RecordPage::writeRecord(channel, email);
+    const int shown = ui_.widget_2->channel();
+    for (const auto& [each, week] : record().schedules) {
+        if (each == shown || email.schedules[each] == week)
+            continue;
+        email.editChannel = each;
+        if (const int result = RecordPage::writeRecord(channel, email))
+            return result;
+    }
+    email.editChannel = shown;
+    return RecordPage::writeRecord(channel, email);
 }
 
 void EmailCfg::startTest()

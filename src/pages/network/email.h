@@ -12,6 +12,8 @@ class EmailCfg : public RecordPage<CJTEmailCfg> {
 public:
     explicit EmailCfg(QWidget* parent = nullptr);
 
+    int writeRecord(int channel, CJTEmailCfg& email) override;
+
 protected:
     void fill() override;
     bool check(CJTEmailCfg& edited) override;

@@ -123,12 +123,23 @@ bool FTPcfg::check(CJTFtpCfg& edited)
         noteError("K0645_SaveFailed");
         return false;
     }
-    if (!ui_.schedule->isInOrder()) {
+    ui_.schedule->storeInto(entry->guards);
+    if (!ui_.schedule->isInOrder() || showDisorder(edited)) {
         confirm("K4705_Message", "K4754_ErrMsgAboutTime", QMessageBox::Ok);
         return false;
     }
-    ui_.schedule->storeInto(entry->guards);
     return true;
+}
+
+bool FTPcfg::showDisorder(const CJTFtpCfg& edited)
+{
+    for (std::size_t i = 0; i < edited.entries.size(); ++i) {
+        if (ui_.schedule->showDisorder(edited.entries[i].guards, record().entries.at(i).guards)) {
+            setWidgetValue(ui_.comboBox_Type, int(i));
+            return true;
+        }
+    }
+    return false;
 }
 
 void FTPcfg::copySchedule()

@@ -17,6 +17,7 @@ protected:
 
 private:
     void showEntry();
+    bool showDisorder(const CJTFtpCfg& edited);
     void updateEnabled();
     void filterDirectory(const QString& text);
     void copySchedule();

@@ -170,3 +170,24 @@ bool UploadSchedule::isInOrder() const
         return !row.begin->isEnabled() || row.begin->time() <= row.end->time();
     });
 }
+
+bool UploadSchedule::showDisorder(const Schedules& edited, const Schedules& before)
+{
+    for (const auto& [channel, week] : edited) {
+        const auto stored = before.find(channel);
+        for (int day = Sunday; day <= Saturday; ++day) {
+            for (int i = 0; i < int(rows_.size()); ++i) {
+                const CJTTimePeriod* period = week.GetPeriod(day, i);
+                if (!period || shownBegin(*period) <= shownEnd(*period))
+                    continue;
+                const CJTTimePeriod* same = stored != before.end() ? stored->second.GetPeriod(day, i) : nullptr;
+                if (same && *same == *period)
+                    continue;
+                setWidgetValue(ui_.comboBox_Channel, channel);
+                setWidgetValue(ui_.comboBox_Week, day);
+                return true;
+            }
+        }
+    }
+    return false;
+}

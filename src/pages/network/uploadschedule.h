@@ -33,7 +33,10 @@ public:
     void keepEdits();
     // What is shown goes to all that the user has chosen.
     void storeInto(Schedules& schedules) const;
+    // What is shown begins before it ends.
     bool isInOrder() const;
+    // Turns to an edit of another channel or day that doesn't, if there is one.
+    bool showDisorder(const Schedules& edited, const Schedules& before);
 
     int channel() const { return ui_.comboBox_Channel->currentData().toInt(); }
 

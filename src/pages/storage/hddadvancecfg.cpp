@@ -1,6 +1,7 @@
 #include "pages/storage/hddadvancecfg.h"
 
 #include "page/channels.h"
+#include "page/numberchoices.h"
 #include "pages/storage/quotas.h"
 
 namespace {
@@ -78,10 +79,7 @@ void HDDAdvanceCfg::fill()
     setChoices(ui_.cb_mode, choices);
 
     const QVariant group = ui_.cb_diskpack->currentData();
-    std::vector<Choice> groups;
-    for (int i = 0; i < disks.diskGrpCount; ++i)
-        groups.push_back({QString::number(i + 1), i});
-    setChoices(ui_.cb_diskpack, groups);
+    setChoices(ui_.cb_diskpack, countedChoices(disks.diskGrpCount));
     setWidgetValue(ui_.cb_diskpack, group.isValid() ? group : 0);
 
     const int capacity = disks.totalCapacity / MBperGB;
