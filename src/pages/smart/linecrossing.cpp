@@ -73,7 +73,7 @@ smartEventPassLine::smartEventPassLine(QWidget* parent)
 // A count sets nothing off.
 Linkage smartEventPassLine::linkage() const
 {
-    Linkage linkage{record()};
+    Linkage linkage{record(), {}};
     linkage.ability.schedule = true;
     return linkage;
 }
