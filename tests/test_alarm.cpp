@@ -248,17 +248,37 @@ private Q_SLOTS:
     void keepsItsDistanceUnderWhiteLight()
     {
         Linkage linkage = everything();
-        linkage.whiteLightOnOff = true;
+        linkage.link.alarmInterval = 12;
         LinkageBlock block;
         block.setWhiteLightMinInterval(30);
         block.showLinkage(linkage);
+        QCOMPARE(block.linkage().link.alarmInterval, 12);
         const auto* range = block.findChild<QLabel*>("label_intervalRange");
         auto* light = block.findChild<QCheckBox*>("cb_smartLight");
         QCOMPARE(range->text(), QString("10~600"));
         light->click();
         QCOMPARE(range->text(), QString("30~600"));
+        QCOMPARE(block.linkage().link.alarmInterval, 30);
         block.setWhiteLightMinInterval(0);
         QCOMPARE(range->text(), QString("10~600"));
+    }
+
+    void mutesWhatBelongsToAnActionThatIsOff()
+    {
+        Linkage linkage = everything();
+        linkage.link.smartFillEnable = true;
+        linkage.ability.snap = false;
+        LinkageBlock block;
+        block.showLinkage(linkage);
+        const auto works = [&](const char* name) { return block.findChild<QWidget*>(name)->isEnabled(); };
+        QVERIFY(works("lineEdit_interval") && !works("lineEdit_recordDelay") && !works("widget_record"));
+        block.findChild<QCheckBox*>("cb_record")->click();
+        QVERIFY(works("lineEdit_recordDelay") && works("widget_record"));
+        QVERIFY2(works("lineEdit_SnapIntervalTime"), "there is no action to switch on");
+        block.setSmartFillEnabled(false);
+        QVERIFY(!works("cb_SmartFill") && !works("lineEdit_SmartFill"));
+        block.setSmartFillEnabled(true);
+        QVERIFY(works("cb_SmartFill") && works("lineEdit_SmartFill"));
     }
 
     void offersDeterrenceByDeviceAndAlarm_data()
@@ -478,6 +498,30 @@ private Q_SLOTS:
         }
     }
 
+    void showsTheRecordWhileThePlanIsUnknown_data()
+    {
+        QTest::addColumn<QString>("failing");
+        QTest::addColumn<bool>("canSwitchOff");
+        QTest::newRow("no connection") << "OpenSession" << true;
+        QTest::newRow("no answer") << "SmartPlan" << false;
+    }
+    void showsTheRecordWhileThePlanIsUnknown()
+    {
+        QFETCH(QString, failing);
+        const auto device = SimulatedDevice::recorder();
+        setPlan(*device, true, false);
+        device->fail(failing.toLatin1().constData(), -1, 100);
+        const OpenPage open(device, Motion);
+        auto* enable = open.find<QCheckBox>("cb_enable");
+        QVERIFY(enable->isChecked());
+        enable->click();
+        open.save();
+        QVERIFY(!open.notesError());
+        QFETCH(bool, canSwitchOff);
+        QCOMPARE(storedAlarm(*device, JTEmAlarmType::Motion).enable, !canSwitchOff);
+        QCOMPARE(enable->isChecked(), !canSwitchOff);
+    }
+
     // What was switched on at once can be switched off with the next save.
     void savesTheSwitch()
     {
@@ -660,8 +704,11 @@ private Q_SLOTS:
         vehicles->click();
         people->click();
         QVERIFY(!people->isChecked());
+        auto* sensitivity = page.findChild<QComboBox*>("cb_sensitive");
+        sensitivity->setCurrentIndex(0);
         vehicles->click();
         QVERIFY(vehicles->isChecked());
+        QCOMPARE(sensitivity->currentIndex(), 0);
         QCOMPARE(lastNotice(), QString("K8627_PedsVehiAtLeastOnce"));
         page.saveButton()->click();
         QVERIFY(storedMotion(*device, 4).filter.vehicle);

@@ -325,6 +325,8 @@ private Q_SLOTS:
         Form form;
         auto* panel = form.add<channelsPanel>();
         panel->setShowChannels(20);
+        form.resize(600, 100);
+        QCoreApplication::processEvents();
         panel->setBtnEnable(2, false);
         const auto buttons = panel->findChildren<QPushButton*>();
         buttons[0]->setFocus();
@@ -336,6 +338,23 @@ private Q_SLOTS:
         QTest::keyClick(buttons[19], Qt::Key_Up);
         QTest::keyClick(buttons[3], Qt::Key_Tab);
         QCOMPARE(QApplication::focusWidget(), &form.other);
+    }
+
+    void wrapsChannels()
+    {
+        channelsPanel panel;
+        panel.setShowChannels(20);
+        panel.show();
+        const auto buttons = panel.findChildren<QPushButton*>();
+        const int oneRow = buttons[0]->height();
+        const int narrow = panel.minimumSizeHint().width();
+        panel.resize(narrow, panel.heightForWidth(narrow));
+        QVERIFY(panel.height() >= 3 * oneRow);
+        QCOMPARE(buttons[8]->x(), 0);
+        QVERIFY(panel.rect().contains(buttons[7]->geometry()) && panel.rect().contains(buttons[19]->geometry()));
+        buttons[1]->setFocus();
+        QTest::keyClick(buttons[1], Qt::Key_Down);
+        QCOMPARE(panel.focusWidget(), buttons[9]);
     }
 
     void tellsTheIndexBefore()

@@ -1,7 +1,7 @@
 #include "platform/kit/buttons.h"
 
-#include <QGridLayout>
 #include <QKeyEvent>
+#include <QLayout>
 #include <QMap>
 #include <QStyleOptionButton>
 
@@ -18,20 +18,86 @@ QSize ChannelsButton::sizeHint() const
     return style()->sizeFromContents(QStyle::CT_PushButton, &option, content, this).expandedTo({26, 28});
 }
 
-channelsPanel::channelsPanel(QWidget* parent, int capacity, int buttonsInRow)
-    : QWidget(parent), buttonsInRow_(buttonsInRow), fixed_(std::max(capacity, 0))
+// Places of one size, filled row by row.
+class channelsPanel::Rows : public QLayout {
+public:
+    Rows(QWidget* parent, int mostInRow)
+        : QLayout(parent)
+        , mostInRow_(mostInRow)
+    {
+    }
+    ~Rows() override { qDeleteAll(items_); }
+
+    int inRow() const { return inRow_; }
+
+    void addItem(QLayoutItem* item) override { items_.push_back(item); }
+    int count() const override { return int(items_.size()); }
+    QLayoutItem* itemAt(int index) const override { return items_.value(index); }
+    QLayoutItem* takeAt(int index) override { return index >= 0 && index < count() ? items_.takeAt(index) : nullptr; }
+
+    Qt::Orientations expandingDirections() const override { return {}; }
+    QSize sizeHint() const override { return sizeOf(mostInRow_); }
+    QSize minimumSize() const override { return {sizeOf(LeastInRow).width(), place().height()}; }
+    bool hasHeightForWidth() const override { return true; }
+    int heightForWidth(int width) const override { return sizeOf(inRow(width)).height(); }
+
+    void setGeometry(const QRect& area) override
+    {
+        QLayout::setGeometry(area);
+        const QSize size = place();
+        inRow_ = inRow(area.width());
+        int next = 0;
+        for (QLayoutItem* item : shown()) {
+            const QPoint offset((size.width() + Gap) * (next % inRow_), (size.height() + Gap) * (next / inRow_));
+            item->setGeometry({area.topLeft() + offset, size});
+            ++next;
+        }
+    }
+
+private:
+    static constexpr int Gap = 2;
+    static constexpr int LeastInRow = 8;
+
+    QList<QLayoutItem*> shown() const
+    {
+        QList<QLayoutItem*> items = items_;
+        items.erase(std::remove_if(items.begin(), items.end(), [](QLayoutItem* item) { return item->isEmpty(); }),
+                    items.end());
+        return items;
+    }
+    QSize place() const
+    {
+        QSize size(0, 0);
+        for (const QLayoutItem* item : shown())
+            size = size.expandedTo(item->sizeHint());
+        return size;
+    }
+    int inRow(int width) const { return std::clamp((width + Gap) / (place().width() + Gap), 1, mostInRow_); }
+    QSize sizeOf(int columns) const
+    {
+        const int count = shown().size();
+        const int rows = (count + columns - 1) / columns;
+        const QSize size = place() + QSize(Gap, Gap);
+        return count == 0 ? QSize(0, 0)
+                          : QSize(size.width() * std::min(count, columns) - Gap, size.height() * rows - Gap);
+    }
+
+    int mostInRow_;
+    int inRow_ = 1;
+    QList<QLayoutItem*> items_;
+};
+
+channelsPanel::channelsPanel(QWidget* parent, int capacity, int mostInRow)
+    : QWidget(parent), rows_(new Rows(this, mostInRow)), fixed_(std::max(capacity, 0))
 {
-    auto* grid = new QGridLayout(this);
-    grid->setContentsMargins(0, 0, 0, 0);
-    grid->setSpacing(2);
-    grid->setColumnStretch(buttonsInRow, 1);
+    rows_->setContentsMargins(0, 0, 0, 0);
     for (int i = 0; i < capacity; ++i) {
         auto* button = new ChannelsButton(this);
         button->setText(QString::number(i + 1));
         button->setAutoDefault(false);
         button->hide();
         button->installEventFilter(this);
-        grid->addWidget(button, i / buttonsInRow, i % buttonsInRow);
+        rows_->addWidget(button);
         connect(button, &QPushButton::clicked, this, [this, i](bool checked) { clicked(i, checked); });
         buttons_.push_back(button);
     }
@@ -114,9 +180,11 @@ void channelsPanel::focusFrom(int index, int step)
 
 bool channelsPanel::eventFilter(QObject* watched, QEvent* event)
 {
-    const QMap<int, int> steps{
-        {Qt::Key_Left, -1}, {Qt::Key_Right, 1}, {Qt::Key_Up, -buttonsInRow_}, {Qt::Key_Down, buttonsInRow_}};
     if (event->type() == QEvent::KeyPress) {
+        const QMap<int, int> steps{{Qt::Key_Left, -1},
+                                   {Qt::Key_Right, 1},
+                                   {Qt::Key_Up, -rows_->inRow()},
+                                   {Qt::Key_Down, rows_->inRow()}};
         if (const int step = steps.value(static_cast<QKeyEvent*>(event)->key())) {
             const auto from = std::find(buttons_.begin(), buttons_.end(), watched);
             focusFrom(int(from - buttons_.begin()) + step, step);

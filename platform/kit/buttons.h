@@ -40,13 +40,13 @@ public:
     explicit autoFitCheckBox(QWidget* parent = nullptr) : QCheckBox(parent) {}
 };
 
-// One numbered button for each channel or output. Tab enters and leaves the panel, arrow keys move inside.
-// Numbers beyond the capacity are ignored.
+// One numbered button for each channel or output, in as many rows as the width calls for. Tab enters and leaves the
+// panel, arrow keys move inside. Numbers beyond the capacity are ignored.
 class channelsPanel : public QWidget {
     Q_OBJECT
 
 public:
-    explicit channelsPanel(QWidget* parent = nullptr, int capacity = 64, int buttonsInRow = 16);
+    explicit channelsPanel(QWidget* parent = nullptr, int capacity = 64, int mostInRow = 16);
 
     void setShowChannels(int count);
     int showChannels() const { return shown_; }
@@ -71,11 +71,13 @@ protected:
     bool focusNextPrevChild(bool next) override;
 
 private:
+    class Rows;
+
     ChannelsButton* button(int index) const;
     void clicked(int index, bool checked);
     void focusFrom(int index, int step);
 
-    int buttonsInRow_;
+    Rows* rows_;
     std::vector<ChannelsButton*> buttons_;
     std::vector<bool> fixed_;
     int shown_ = 0;

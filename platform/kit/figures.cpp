@@ -396,8 +396,8 @@ bool GridFigure::toggle()
 void GridFigure::mark()
 {
     cells_ = before_;
-    const auto [left, right] = std::minmax(first_.x(), current_.x());
-    const auto [top, bottom] = std::minmax(first_.y(), current_.y());
+    const auto [left, right] = std::minmax({first_.x(), current_.x()});
+    const auto [top, bottom] = std::minmax({first_.y(), current_.y()});
     for (int row = top; row <= bottom; ++row) {
         for (int column = left; column <= right; ++column) {
             quint8& cell = cells_.values[row][column];

@@ -17,7 +17,10 @@ namespace {
 using Link = CJTAlarmLinkCfg;
 using Ability = LinkageAbility;
 
-constexpr int fieldWidth = 180; // and that of the titles: as on the forms around
+constexpr int titleWidth = 180;
+constexpr int choiceWidth = 160;
+constexpr int numberWidth = 80;
+constexpr int indentation = 26; // to the text of a check box
 
 const std::vector<Choice> lightModes = {
     {"K7060_NormallyOn", 0}, {"K7061_LowFlicker", 1}, {"K7062_MidFlicker", 2}, {"K7063_HighFlicker", 3}};
@@ -56,8 +59,8 @@ LinkageBlock::LinkageBlock(QWidget* parent)
     : QGroupBox(parent)
 {
     grid_ = new QGridLayout(this);
-    grid_->setColumnMinimumWidth(0, fieldWidth);
-    grid_->setColumnStretch(4, 1);
+    grid_->setColumnMinimumWidth(0, titleWidth);
+    grid_->setColumnStretch(1, 1);
     buildRows();
 }
 
@@ -67,9 +70,8 @@ void LinkageBlock::buildRows()
         return [this, schedule] { editSchedule(this, shown_.*schedule); };
     };
 
-    ++row_;
-    place<QLabel>(0, "label_period", "K3762_Time", has(&Ability::schedule));
-    addButton("btn_period", "K3551_Set", has(&Ability::schedule), editing(&Linkage::schedule));
+    addTitle("label_period", "K3762_Time", has(&Ability::schedule));
+    schedule_ = addButton("btn_period", "K3551_Set", has(&Ability::schedule), editing(&Linkage::schedule));
     addNumber({"label_interval", "lineEdit_interval", "label_intervalUint", "label_intervalRange"}, "K6253_Interval",
               &Link::alarmInterval, &Ability::intervalRange, has(&Ability::interval));
 
@@ -89,8 +91,7 @@ void LinkageBlock::buildRows()
     addSwitch("cb_ptz", "K6211_PTZAct", &Link::ptzEnable, has(&Ability::ptz));
     addButton("btn_ptz", "K3551_Set", has(&Ability::ptz), [this] { editPtzLinkage(this, shown_.link); });
 
-    ++row_;
-    whiteLight_ = place<autoFitCheckBox>(0, "cb_smartLight", "K8652_WhiteLight", has(&Ability::whiteLight));
+    whiteLight_ = addSwitch("cb_smartLight", "K8652_WhiteLight", has(&Ability::whiteLight));
     fields_.bindValue(whiteLight_, [](const Linkage& linkage) { return linkage.isWhiteLightOn(); },
                       [](Linkage& linkage, const QVariant& on) { linkage.setWhiteLight(on.toBool()); });
     connect(whiteLight_, &QCheckBox::toggled, this, &LinkageBlock::updateIntervalRange);
@@ -113,11 +114,11 @@ void LinkageBlock::buildRows()
               "K6781_SnapIntervalTime", &Link::snapInterval, &Ability::snapIntervalRange,
               [](const Linkage&) { return true; });
 
-    smartFill_ = {addSwitch("cb_SmartFill", "K8536_SmartFill", &Link::smartFillEnable, has(&Ability::smartFill))};
-    smartFill_.push_back(addChoice("label_warmlightDeterrence", "K8537_FlickerFreq", "cb_warmlightDeterrence", lightModes,
-              &Link::warmLightDeterrence, has(&Ability::smartFill)));
-    smartFill_.push_back(addNumber({"label_SmartFillDelay", "lineEdit_SmartFill", "label_samrtfill", "label_samrtfill_range"},
-              "K6324_Delay", &Link::smartFillDuration, &Ability::smartFillRange, has(&Ability::smartFill)));
+    smartFill_ = addSwitch("cb_SmartFill", "K8536_SmartFill", &Link::smartFillEnable, has(&Ability::smartFill));
+    addChoice("label_warmlightDeterrence", "K8537_FlickerFreq", "cb_warmlightDeterrence", lightModes,
+              &Link::warmLightDeterrence, has(&Ability::smartFill));
+    addNumber({"label_SmartFillDelay", "lineEdit_SmartFill", "label_samrtfill", "label_samrtfill_range"},
+              "K6324_Delay", &Link::smartFillDuration, &Ability::smartFillRange, has(&Ability::smartFill));
 
     addSwitch("cb_WarningLight", "K8539_WarningLight", &Link::warningLightEnable, has(&Ability::warningLight));
     addButton("btn_warningLightPeriod", "K3762_Time", hasWarningLightSchedule,
@@ -129,10 +130,9 @@ void LinkageBlock::buildRows()
 
     addSwitch("cb_Whistle", "K8538_Whistle", &Link::whistleEnable, has(&Ability::whistle));
     addButton("btn_whistlePeriod", "K3762_Time", has(&Ability::whistleSchedule), editing(&Linkage::whistleSchedule));
-    ++row_;
-    place<QLabel>(0, "label_audioFile", "K8642_Audio_File", has(&Ability::whistle));
-    audioFiles_ = place<QComboBox>(1, "cb_audioFile", "", has(&Ability::whistle));
-    audioFiles_->setFixedWidth(fieldWidth);
+    addTitle("label_audioFile", "K8642_Audio_File", has(&Ability::whistle));
+    audioFiles_ = add<QComboBox>("cb_audioFile", "", has(&Ability::whistle));
+    audioFiles_->setFixedWidth(choiceWidth);
     fields_.bind(audioFiles_, &Linkage::audioFileId);
     connect(audioFiles_, qOverload<int>(&QComboBox::currentIndexChanged), this,
             [this] { audioFiles_->setToolTip(audioFiles_->currentData(Qt::ToolTipRole).toString()); });
@@ -145,69 +145,92 @@ void LinkageBlock::buildRows()
 }
 
 template <class Widget>
-Widget* LinkageBlock::place(int column, const char* name, const char* text, const Offered& offered)
+Widget* LinkageBlock::add(const char* name, const char* text, const Offered& offered)
 {
     auto* widget = makeWidget<Widget>(this, name, text);
-    grid_->addWidget(widget, row_, column);
+    line_->insertWidget(line_->count() - 1, widget);
     fields_.showWhen(offered, {widget});
+    if (action_)
+        details_.push_back({action_, widget});
     return widget;
 }
 
-QCheckBox* LinkageBlock::addSwitch(const char* box, const char* text, bool Link::*enable, const Offered& offered)
+void LinkageBlock::startRow(QWidget* title, const Offered& offered)
 {
     ++row_;
-    auto* action = place<autoFitCheckBox>(0, box, text, offered);
-    fields_.bind(action, in(enable));
-    return action;
+    line_ = new QHBoxLayout;
+    line_->addStretch();
+    grid_->addWidget(title, row_, 0);
+    grid_->addLayout(line_, row_, 1);
+    fields_.showWhen(offered, {title});
+}
+
+void LinkageBlock::addTitle(const char* name, const char* text, const Offered& offered)
+{
+    auto* title = makeWidget<QLabel>(this, name, text);
+    startRow(title, offered);
+    if (!action_)
+        return;
+    title->setIndent(indentation);
+    details_.push_back({action_, title});
+}
+
+QCheckBox* LinkageBlock::addSwitch(const char* name, const char* text, const Offered& offered)
+{
+    action_ = makeWidget<autoFitCheckBox>(this, name, text);
+    action_->setMinimumHeight(28); // as that of the buttons beside some of them
+    startRow(action_, offered);
+    connect(action_, &QCheckBox::toggled, this, &LinkageBlock::updateDetails);
+    return action_;
+}
+
+QCheckBox* LinkageBlock::addSwitch(const char* name, const char* text, bool Link::*enable, const Offered& offered)
+{
+    fields_.bind(addSwitch(name, text, offered), in(enable));
+    return action_;
 }
 
 template <class Mask>
 channelsPanel* LinkageBlock::addTargets(const char* name, Mask Link::*mask, const char* refusal,
                                         const Offered& offered)
 {
-    auto* panel = makeWidget<channelsPanel>(this, name);
-    grid_->addWidget(panel, row_, 1, 1, 4);
-    fields_.showWhen(offered, {panel});
+    auto* panel = add<channelsPanel>(name, "", offered);
     fields_.bind(panel, in(mask));
-    targets_.push_back({grid_->itemAtPosition(row_, 0)->widget(), panel, refusal});
+    targets_.push_back({action_, panel, refusal});
     return panel;
 }
 
-QWidget* LinkageBlock::addNumber(const NumberNames& names, const char* text, int Link::*number, Range Ability::*range,
-                                 const Offered& action)
+void LinkageBlock::addNumber(const NumberNames& names, const char* text, int Link::*number, Range Ability::*range,
+                             const Offered& action)
 {
     const Offered offered = [action, range](const Linkage& linkage) {
         return action(linkage) && !(linkage.ability.*range == Range());
     };
-    ++row_;
-    place<QLabel>(0, names.label, text, offered);
-    auto* edit = place<LineEditByLimit>(1, names.edit, "", offered);
-    edit->setFixedWidth(fieldWidth);
+    addTitle(names.label, text, offered);
+    auto* edit = add<LineEditByLimit>(names.edit, "", offered);
+    edit->setFixedWidth(numberWidth);
     if (names.unit)
-        place<QLabel>(2, names.unit, "K3554_Second", offered);
-    numbers_.push_back({edit, place<QLabel>(3, names.range, "", offered), range});
+        add<QLabel>(names.unit, "K3554_Second", offered);
+    numbers_.push_back({edit, add<QLabel>(names.range, "", offered), range});
     fields_.bind(edit, in(number));
-    return edit;
 }
 
-QWidget* LinkageBlock::addChoice(const char* label, const char* text, const char* box,
-                                 const std::vector<Choice>& choices, int Link::*choice, const Offered& offered)
+void LinkageBlock::addChoice(const char* label, const char* text, const char* box, const std::vector<Choice>& choices,
+                             int Link::*choice, const Offered& offered)
 {
-    ++row_;
-    place<QLabel>(0, label, text, offered);
-    auto* combo = place<QComboBox>(1, box, "", offered);
-    combo->setFixedWidth(fieldWidth);
+    addTitle(label, text, offered);
+    auto* combo = add<QComboBox>(box, "", offered);
+    combo->setFixedWidth(choiceWidth);
     setChoices(combo, choices);
     fields_.bind(combo, in(choice));
-    return combo;
 }
 
-void LinkageBlock::addButton(const char* name, const char* text, const Offered& offered,
-                             const std::function<void()>& edit)
+QPushButton* LinkageBlock::addButton(const char* name, const char* text, const Offered& offered,
+                                     const std::function<void()>& edit)
 {
-    auto* button = place<autoFitPushButton>(1, name, text, offered);
-    grid_->setAlignment(button, Qt::AlignLeft);
+    auto* button = add<autoFitPushButton>(name, text, offered);
     connect(button, &QPushButton::clicked, this, edit);
+    return button;
 }
 
 void LinkageBlock::showLinkage(const Linkage& linkage)
@@ -225,6 +248,7 @@ void LinkageBlock::showLinkage(const Linkage& linkage)
         showRange(number, linkage.ability.*number.range);
     showAudioFiles();
     fields_.show(linkage);
+    updateDetails();
     updateIntervalRange();
 }
 
@@ -232,13 +256,15 @@ Linkage LinkageBlock::linkage() const
 {
     Linkage edited = shown_;
     fields_.store(edited);
+    if (edited.ability.interval)
+        edited.link.alarmInterval = std::max(edited.link.alarmInterval, leastUnderWhiteLight());
     return edited;
 }
 
 void LinkageBlock::showAudioFiles()
 {
     const QSignalBlocker quiet(audioFiles_);
-    constexpr int widest = fieldWidth - 30;
+    constexpr int widest = choiceWidth - 40;
     audioFiles_->ensurePolished();
     audioFiles_->clear();
     audioFiles_->setToolTip({});
@@ -252,7 +278,6 @@ void LinkageBlock::showAudioFiles()
             audioFiles_->setItemData(audioFiles_->count() - 1, Qt::convertFromPlainText(file.name), Qt::ToolTipRole);
     }
     audioFiles_->setCurrentIndex(-1);
-    audioFiles_->setEnabled(audioFiles_->count() > 0);
 }
 
 void LinkageBlock::showRange(const Number& number, const Range& range)
@@ -261,12 +286,31 @@ void LinkageBlock::showRange(const Number& number, const Range& range)
     number.rangeLabel->setText(QString("%1~%2").arg(range.min).arg(range.max));
 }
 
+int LinkageBlock::leastUnderWhiteLight() const
+{
+    return shown_.ability.whiteLight && whiteLight_->isChecked() ? whiteLightMinInterval_ : 0;
+}
+
 void LinkageBlock::updateIntervalRange()
 {
     Range range = shown_.ability.intervalRange;
-    if (whiteLightMinInterval_ > 0 && whiteLight_->isChecked())
-        range.min = whiteLightMinInterval_;
+    if (const int least = leastUnderWhiteLight())
+        range.min = least;
     showRange(numbers_[0], range);
+}
+
+void LinkageBlock::updateDetails()
+{
+    for (const Detail& each : details_) {
+        const bool isOn = each.action->isEnabledTo(this) && each.action->isChecked();
+        // Some values are there without the action that they belong to.
+        each.widget->setEnabled(isOn || each.action->isHidden());
+    }
+}
+
+void LinkageBlock::setScheduleText(const char* key)
+{
+    setTextKey(schedule_, key);
 }
 
 void LinkageBlock::setWhiteLightMinInterval(int seconds)
@@ -277,15 +321,15 @@ void LinkageBlock::setWhiteLightMinInterval(int seconds)
 
 void LinkageBlock::setSmartFillEnabled(bool enabled)
 {
-    for (QWidget* widget : smartFill_)
-        widget->setEnabled(enabled);
+    smartFill_->setEnabled(enabled);
+    updateDetails();
 }
 
 QString LinkageBlock::firstRefusal(std::size_t from, std::size_t to) const
 {
     for (std::size_t i = from; i < to; ++i) {
         const Target& target = targets_[i];
-        if (target.panel->isHidden() || !widgetValue(target.box).toBool())
+        if (target.panel->isHidden() || !widgetValue(target.action).toBool())
             continue;
         bool chosen = false;
         for (int button = 0; button < target.panel->showChannels(); ++button)

@@ -39,10 +39,10 @@ motionDetectEvent::Plan motionDetectEvent::readPlan()
 {
     if (!deviceContext().offers(FunctionOption::SmartPlan))
         return Plan::None;
-    if (cgi_.ensureOpen(loginRecord.cgiConnection) != DeviceResult::Ok)
+    if (!cgi().isOpen())
         return Plan::NoConnection;
     SmartPlan plan;
-    if (cgi_.get(CgiItem::SmartPlan, channel, plan) != DeviceResult::Ok)
+    if (cgi().get(CgiItem::SmartPlan, channel, plan) != DeviceResult::Ok)
         return Plan::NoAnswer;
     const SmartPlan::Entry& motion = plan.functions[SmartFunction::SmartMotionDetection];
     return !motion.supported ? Plan::None : motion.enable ? Plan::Runs : Plan::Offers;
@@ -76,7 +76,7 @@ bool motionDetectEvent::load()
 void motionDetectEvent::fill()
 {
     VideoAlarmPage::fill();
-    if (plan_ == Plan::None || plan_ == Plan::Offers)
+    if (plan_ != Plan::Runs)
         ui_.cb_enable->setChecked(record().enable);
     enableEdited_ = false;
 
@@ -131,6 +131,7 @@ void motionDetectEvent::filterClicked(QCheckBox* box)
     if (embedded_ && !tellsTargetsApart()) {
         box->setChecked(true);
         notify("K6003_Information", chooseTargetText(), NotifyType::Information);
+        return;
     }
     const bool canAdjust = record().sensitivityOffered && ui_.cb_sensitive->isEnabled();
     if (canAdjust && tellsTargetsApart() && motion_ && ui_.cb_sensitive->findData(motion_->sensitivity) >= 0)
@@ -201,7 +202,7 @@ bool motionDetectEvent::check(CJTAlarmChannelInfo& edited)
     }
     if (enableEdited_ && ui_.cb_enable->isChecked() != edited.enable) {
         const Plan plan = readPlan();
-        if (plan == Plan::NoConnection || plan == Plan::NoAnswer) {
+        if (plan == Plan::NoAnswer) {
             noteError("K0645_SaveFailed");
             return false;
         }

@@ -2,7 +2,6 @@
 
 #include "pages/alarm/motionrules.h"
 #include "pages/alarm/videoalarm.h"
-#include "platform/cgi/session.h"
 
 #include <optional>
 
@@ -36,7 +35,6 @@ private:
     bool tellsTargetsApart() const { return ui_.checkBoxPeds->isChecked() || ui_.checkBoxVehc->isChecked(); }
 
     const bool embedded_;
-    CgiSession cgi_;
     Plan plan_ = Plan::None;
     std::optional<CAlarmBase> motion_;
     TargetFilter filter_; // what is offered
