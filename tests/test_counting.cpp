@@ -1,33 +1,42 @@
-#include "pages/heatmap/alarmlevels.h"
-#include "pages/heatmap/triggerdialog.h"
-#include "platform/kit/drawgraph.h"
+// Rules that count people, their report, and the sounds of a channel.
+
+#include "page/settingspage.h"
+#include "pages/smart/countchart.h"
+#include "platform/config/smart.h"
 #include "platform/kit/edits.h"
+#include "platform/kit/video.h"
 #include "tests/support.h"
 
 #include <QCheckBox>
 #include <QComboBox>
-#include <QDialogButtonBox>
 #include <QPushButton>
-#include <QTimeEdit>
+#include <QTableWidget>
 
-Q_DECLARE_METATYPE(Thresholds)
+using namespace JTDeviceIoCode;
 
 namespace {
 
-constexpr int People = 135;
-constexpr int Crowd = 136;
+enum Page { Sounds = 131, PassLine = 170, Report = 172 };
 
-void type(QLineEdit* edit, const char* text)
+CJTSmartEventBase stored(const OpenPage& open, quint32 code, int channel)
 {
-    edit->setFocus();
-    edit->selectAll();
-    QTest::keyClicks(edit, text);
-    QTest::keyClick(edit, Qt::Key_Return);
+    return *open.device->stored<CJTSmartEvent>(code).find(channel);
 }
 
-void confirm(TriggerDlg* dialog)
+// A camera that listens, and does nothing else that its sounds would exclude.
+std::shared_ptr<SimulatedDevice> listeningCamera()
 {
-    dialog->findChild<QDialogButtonBox*>()->buttons().front()->click();
+    const auto device = SimulatedDevice::camera();
+    auto rules = device->stored<CJTSmartEvent>(GetSmartAudioException);
+    rules.records[0].suddenRise = true;
+    device->put(GetSmartAudioException, rules);
+    device->put(CgiItem::SmartReject, 0, SmartReject());
+    return device;
+}
+
+QStringList rowTexts(const QTableWidget* table, int row)
+{
+    return {table->item(row, 0)->text(), table->item(row, 1)->text()};
 }
 
 }
@@ -36,206 +45,114 @@ class TestCounting : public QObject {
     Q_OBJECT
 
 private Q_SLOTS:
-    void correctsThresholds_data()
+    void theCountersBoxIsSavedWhereItStands()
     {
-        QTest::addColumn<Thresholds>("typed");
-        QTest::addColumn<int>("edited");
-        QTest::addColumn<int>("right");
-        const auto row = [](Thresholds typed, int edited, int right) {
-            QTest::addRow("%d %d %d, %d", typed[0], typed[1], typed[2], edited) << typed << edited << right;
-        };
-        row({10, 20, 30}, 0, 10);
-        row({20, 20, 30}, 0, 19);
-        row({1, 1, 30}, 0, 1);
-        row({10, 5, 30}, 1, 11);
-        row({10, 35, 30}, 1, 29);
-        row({29, 5, 30}, 1, 29);
-        row({10, 39, 30}, 2, 40);
-        row({10, 20, 55}, 2, 40);
-        row({10, 20, 15}, 2, 21);
-    }
-    void correctsThresholds()
-    {
-        QFETCH(Thresholds, typed);
-        QFETCH(int, edited);
-        QFETCH(int, right);
-        const Thresholds result = corrected(typed, LevelRule::Level(edited));
-        QCOMPARE(result[std::size_t(edited)], right);
-    }
-
-    void correctsWhatIsTyped_data()
-    {
-        QTest::addColumn<int>("id");
-        QTest::newRow("people") << People;
-        QTest::newRow("crowd") << Crowd;
-    }
-    void correctsWhatIsTyped()
-    {
-        QFETCH(int, id);
-        const OpenPage open(SimulatedDevice::recorder(), id);
-        auto* critical = open.find<QLineEdit>("m_edCriticalAlarm");
-        type(critical, "55");
-        QCOMPARE(critical->text(), QString("40"));
-        auto* minor = open.find<QLineEdit>("m_edMinorAlarm");
-        type(minor, "25");
-        QCOMPARE(minor->text(), QString("19"));
-        auto* interval = open.find<QLineEdit>("m_edReportInterval");
-        type(interval, "75");
-        QCOMPARE(interval->text(), QString("60"));
-        open.find<QLineEdit>("m_edMajorAlarm")->clear();
+        const OpenPage open(SimulatedDevice::recorder(), PassLine);
+        DARED::DrawGraph* picture = open.page->drawGraph;
+        // The second line isn't there; the box belongs to all of them.
+        open.find<QComboBox>("comboBoxNumber")->setCurrentIndex(1);
+        const CJTPosition box = picture->GetRect();
+        QCOMPARE(box.left, 400);
+        picture->DrawRect({900, 800, 900 + box.right - box.left, 800 + box.bottom - box.top}, "#OSD#", true);
         open.save();
-        LevelRule stored;
-        if (id == People)
-            stored = open.device->stored<PeopleCountingConfig>(CgiItem::PeopleCountingConfig, 0);
-        else
-            stored = open.device->stored<GatheringDetectConfig>(CgiItem::GatheringDetectConfig, 0);
-        QCOMPARE(stored.levels[0].threshold, 19);
-        QCOMPARE(stored.levels[1].threshold, 20); // an emptied one stays
-        QCOMPARE(stored.levels[2].threshold, 40);
-        QCOMPARE(stored.reportInterval, 60);
+        QVERIFY(!open.notesError());
+        const CJTSmartEventBase saved = stored(open, GetSmartPassLine, 0);
+        QCOMPARE(saved.osdPosition, QPoint(900, 800));
+        QVERIFY(!saved.subs[1].exist);
+        QCOMPARE(saved.subs[1].startPoint, QPoint(2700, 7000));
     }
 
-    void buildsLevelsOnEachOther()
+    void linesAreDrawnClearedAndTurned()
     {
-        const OpenPage open(SimulatedDevice::recorder(), People);
-        auto* minor = open.find<QCheckBox>("m_ckMinorAlarm");
-        auto* major = open.find<QCheckBox>("m_ckMajorAlarm");
-        auto* critical = open.find<QCheckBox>("m_ckCriticalAlarm");
-        auto* counted = open.find<QComboBox>("m_cbCountingType");
-        minor->click();
-        QVERIFY(!major->isChecked());
-        QVERIFY(counted->isEnabled());
-        counted->setCurrentIndex(0);
-        critical->click();
-        QVERIFY(minor->isChecked() && major->isChecked());
-        QVERIFY(!counted->isEnabled());
-        QCOMPARE(counted->currentIndex(), 2);
-        major->click();
-        QVERIFY(minor->isChecked() && !critical->isChecked());
+        const OpenPage open(SimulatedDevice::recorder(), PassLine);
+        auto* numbers = open.find<QComboBox>("comboBoxNumber");
+        open.find<QPushButton>("pushButtonClean")->click();
+        numbers->setCurrentIndex(2);
+        open.find<QComboBox>("comboBoxDirection")->setCurrentIndex(1);
+        open.find<QPushButton>("pushButtonDraw")->click();
+        open.find<QCheckBox>("checkBoxStatistics")->click();
         open.save();
-        const auto stored = open.device->stored<PeopleCountingConfig>(CgiItem::PeopleCountingConfig, 0);
-        QCOMPARE(stored.countingType, int(PeopleCountingConfig::Total));
-        QVERIFY(stored.levels[0].enable && !stored.levels[1].enable && !stored.levels[2].enable);
+        const CJTSmartEventBase saved = stored(open, GetSmartPassLine, 0);
+        QVERIFY(!saved.subs[0].exist);
+        QVERIFY(saved.subs[2].exist);
+        QCOMPARE(saved.subs[2].direction, 1);
+        QCOMPARE(saved.subs[2].startPoint.x(), saved.subs[2].endPoint.x());
+        QVERIFY(!saved.osdOverlay);
     }
 
-    void stopsAtTheFirstFailure()
+    void reportsByHourToMonth_data()
     {
-        const CgiItem order[] = {CgiItem::PeopleCountingConfig, CgiItem::PeopleCountingOsd,
-                                 CgiItem::PeopleCountingSchedule};
-        for (int failing = 0; failing < 3; ++failing) {
-            const OpenPage open(SimulatedDevice::recorder(), People);
-            open.device->clearCalls();
-            open.device->fail(order[failing]);
-            open.save();
-            QVERIFY(open.notesError());
-            QCOMPARE(int(open.device->calls().size()), failing + 1);
-        }
+        QTest::addColumn<int>("type");
+        QTest::addColumn<int>("entries");
+        QTest::addColumn<QString>("first");
+        QTest::addColumn<QString>("last");
+        QTest::newRow("day") << 0 << 24 << "00:00-01:00" << "23:00-00:00";
+        QTest::newRow("week") << 1 << 7 << "K3748_Sunday" << "K3754_Saturday";
+        QTest::newRow("year") << 3 << 12 << "1" << "12";
     }
+    void reportsByHourToMonth()
+    {
+        QFETCH(int, type);
+        QFETCH(int, entries);
+        const OpenPage open(SimulatedDevice::recorder(), Report);
+        const auto* table = open.find<QTableWidget>("tableWidget");
+        auto* ask = open.find<QPushButton>("statisticsPushButton");
+        open.find<QComboBox>("reportTypeCombox")->setCurrentIndex(type);
+        ask->click();
+        QCOMPARE(table->rowCount(), entries);
+        QTEST(rowTexts(table, 0)[0], "first");
+        QTEST(rowTexts(table, entries - 1)[0], "last");
 
-    void takesTheCounterFromThePicture()
-    {
-        const OpenPage open(SimulatedDevice::recorder(), People);
-        open.find<QPushButton>("m_btnClean")->click();
-        DARED::DrawGraph* view = open.page->drawGraph;
-        const CJTPosition box = view->GetRect();
-        view->DrawRect({3000, 4000, 3000 + box.right - box.left, 4000 + box.bottom - box.top}, "#OSD#", true);
-        const CJTPosition moved = view->GetRect();
-        open.find<QTimeEdit>("m_tedResetCounter")->setTime(QTime(1, 2, 3));
-        const auto stored = [&] { return open.device->stored<PeopleCountingOsd>(CgiItem::PeopleCountingOsd, 0); };
-        open.find<QPushButton>("m_btnClearData")->click();
-        QVERIFY(stored().clearCounters);
-        QCOMPARE(stored().osdPosition, QPoint(moved.left, moved.top));
-        QCOMPARE(stored().resetTime, 3723);
-        open.save();
-        QVERIFY(!stored().clearCounters);
-        const auto config = open.device->stored<PeopleCountingConfig>(CgiItem::PeopleCountingConfig, 0);
-        QVERIFY(!config.lineExists);
-    }
-
-    void writesNothingOfAChannelThatWasNotRead()
-    {
-        const OpenPage open(SimulatedDevice::recorder(), People);
-        open.device->fail(CgiItem::PeopleCountingSchedule, -1, 1);
-        open.page->showChannel(3);
-        open.device->clearCalls();
-        open.save();
-        open.find<QPushButton>("m_btnClearData")->click();
-        QVERIFY(open.device->calls().empty());
-    }
-
-    void clearsTheArea()
-    {
-        const OpenPage open(SimulatedDevice::recorder(), Crowd);
-        const auto stored = [&] {
-            return open.device->stored<GatheringDetectConfig>(CgiItem::GatheringDetectConfig, 0);
-        };
-        open.find<QPushButton>("m_btnClean")->click();
-        open.save();
-        QVERIFY(!stored().areaExists);
-        QCOMPARE(stored().areaPoints[0], QPoint());
-        open.find<QPushButton>("m_btnDraw")->click();
-        open.save();
-        QVERIFY(stored().areaExists);
-        QCOMPARE(stored().areaPoints[2], QPoint(6128, 7253));
-    }
-
-    void editsActionsByLevel_data()
-    {
-        QTest::addColumn<int>("id");
-        QTest::addColumn<int>("level");
-        QTest::addColumn<CgiItem>("item");
-        QTest::newRow("people, major") << People << 1 << CgiItem::PeopleCountingLink;
-        QTest::newRow("people, process") << People << 3 << CgiItem::PeopleCountingEventHandler;
-        QTest::newRow("crowd, critical") << Crowd << 2 << CgiItem::GatheringDetectLink;
-        QTest::newRow("crowd, process") << Crowd << 3 << CgiItem::GatheringDetectEventHandler;
-    }
-    void editsActionsByLevel()
-    {
-        QFETCH(int, id);
-        QFETCH(int, level);
-        QFETCH(CgiItem, item);
-        const BoxAnswers boxes;
-        const OpenPage open(SimulatedDevice::recorder(), id);
-        CgiAbility ability = open.device->stored<CgiAbility>(CgiItem::Ability, -1);
-        ability.buzzer = false;
-        open.device->put(CgiItem::Ability, -1, ability);
-        open.device->clearCalls();
-        whenOpen<TriggerDlg>([](TriggerDlg* dialog) {
-            QVERIFY(dialog->findChild<QWidget*>("cb_beep")->isHidden());
-            auto* outputs = dialog->findChild<QCheckBox*>("cb_alarmout");
-            outputs->click();
-            confirm(dialog);
-            QVERIFY(dialog->isVisible());
-            outputs->click();
-            dialog->findChild<QCheckBox*>("cb_email")->click();
-            confirm(dialog);
+        open.device->fail(GetPassLineReportCfg);
+        ask->click();
+        QCOMPARE(table->rowCount(), entries);
+        // More entries than counts.
+        open.device->handle(GetPassLineReportCfg, [](const DeviceCall&, IJTConfig*, IJTConfig* out) {
+            auto& report = dynamic_cast<CJTPassLineReportCfg&>(*out);
+            report.entryCount = 1000000;
+            report.data[0] = {7, 8};
+            return DeviceResult::Ok;
         });
-        const QString button = level == TriggerDlg::Process ? "m_btnTriggerProcess" : QString("editButton_%1").arg(level);
-        open.find<QPushButton>(button.toUtf8().constData())->click();
-        QCOMPARE(boxes.texts, (QStringList{"K6392_ActionAlarmTip", "K0646_SaveSuccess"}));
-        const std::vector<DeviceCall> calls = open.device->calls(item);
-        const auto written =
-            std::find_if(calls.begin(), calls.end(), [](const DeviceCall& call) { return call.writes; });
-        QVERIFY(written != calls.end());
-        QCOMPARE(written->cgi->subKey, level == TriggerDlg::Process ? -1 : level);
-        QVERIFY(written->sent<TriggerAction>().linkage.link.emailEnable);
-        QVERIFY(written->sent<TriggerAction>().linkage.ability.buzzer);
+        ask->click();
+        QCOMPARE(table->rowCount(), 2);
+        QCOMPARE(rowTexts(table, 1)[1], QString("8"));
     }
 
-    void confirmsNoActionsThatWereNotRead()
+    void marksStandAtRoundCounts()
     {
-        const BoxAnswers boxes;
-        const OpenPage open(SimulatedDevice::recorder(), People);
-        open.device->fail(CgiItem::PeopleCountingLink);
-        open.device->clearCalls();
-        whenOpen<TriggerDlg>([](TriggerDlg* dialog) {
-            confirm(dialog);
-            dialog->reject();
-        });
-        open.find<QPushButton>("editButton_0")->click();
-        QCOMPARE(boxes.texts, QStringList("K0645_SaveFailed"));
-        for (const DeviceCall& call : open.device->calls())
-            QVERIFY(!call.writes);
+        const std::pair<int, int> distances[] = {{0, 5},    {99, 5},    {100, 20},   {399, 20},
+                                                 {400, 50}, {999, 50}, {1001, 500}, {12345, 5000}};
+        for (const auto& [highest, distance] : distances)
+            QCOMPARE(markDistance(highest), distance);
+    }
+
+    void soundRuleSavesItsNumbers()
+    {
+        const OpenPage open(listeningCamera(), Sounds);
+        open.find<QSlider>("hs_sensitive_thr")->setValue(80);
+        open.find<QCheckBox>("checkBox_audioDown")->click();
+        open.save();
+        const CJTSmartEventBase saved = stored(open, GetSmartAudioException, 0);
+        QCOMPARE(saved.threshold.value, 80);
+        QVERIFY(saved.suddenDrop && saved.suddenRise && !saved.abnormalInput);
+    }
+
+    void soundLevelsAreAskedOnceASecond()
+    {
+        const auto device = listeningCamera();
+        device->fail(GetSmartAudioSurveillance, -1, 1000);
+        const OpenPage open(device, Sounds);
+        QTest::qWait(1500);
+        const std::size_t asked = device->calls(GetSmartAudioSurveillance).size();
+        QVERIFY2(asked >= 1 && asked <= 2, qPrintable(QString::number(asked)));
+
+        // Without a rule there is nothing to watch.
+        device->fail(GetSmartAudioException);
+        open.page->refreshData();
+        QTest::qWait(100);
+        device->clearCalls();
+        QTest::qWait(1200);
+        QCOMPARE(device->calls(GetSmartAudioSurveillance).size(), std::size_t(0));
     }
 };
 

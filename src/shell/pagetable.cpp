@@ -54,7 +54,9 @@
 #include "pages/ptz/timedtasks.h"
 #include "pages/ptz/tracking.h"
 #include "pages/smart/arearules.h"
+#include "pages/smart/audioexception.h"
 #include "pages/smart/linecrossing.h"
+#include "pages/smart/passlinereport.h"
 #include "pages/smart/picturerules.h"
 #include "pages/storage/cloudstorage.h"
 #include "pages/storage/hddadvancecfg.h"
@@ -370,13 +372,13 @@ std::vector<PageRow> makeTable()
         hidden(128, create<smartEventPersonGether>, "K6074_PeopleGatheringDetection"),
         hidden(129, create<smartEventParkingDetect>, "K6075_ParkingDetection"),
         hidden(130, create<SmartEventVirtualFocal>, "K6078_BlurredDetection"),
-        hidden(131),
+        hidden(131, create<smartEventAudioException>, "K6079_AudioExceptionDetection"),
         hidden(132),
         hidden(135, create<peopleflowcounting>, "K8622_PeopleFlowCounting"),
         hidden(136, create<CrowdDensityMonitoring>, "K8623_CrowdDensityMonitoring"),
-        hidden(170),
+        hidden(170, create<smartEventPassLine>),
         hidden(171, create<SmartEventSceneChange>, "K6076_SceneChangeDetection"),
-        hidden(172),
+        hidden(172, create<SmartPassLineReport>),
         hidden(174),
         hidden(175),
         hidden(181),
