@@ -67,6 +67,11 @@ private Q_SLOTS:
         const auto saved = device->stored<CJTChannelAreaCover>(GetChannelAreaCover);
         QVERIFY(saved.enable);
         QCOMPARE(rects(saved.slots), rects(masks.slots));
+
+        // There is room for one more.
+        QTest::keyClick(open.page->drawGraph, Qt::Key_Insert);
+        QTest::keyClick(open.page->drawGraph, Qt::Key_Insert);
+        QCOMPARE(open.page->drawGraph->GetCover().size(), std::size_t(2));
     }
 
     void eachAreaOfInterestKeepsItsEdits()
