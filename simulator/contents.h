@@ -17,6 +17,7 @@ void putChannels(SimulatedDevice& device, bool camera);
 void putCloudStorage(SimulatedDevice& device, bool camera);
 void putDisks(SimulatedDevice& device, bool camera);
 void putEncoding(SimulatedDevice& device, bool camera);
+void putImages(SimulatedDevice& device, bool camera);
 void putLog(SimulatedDevice& device, bool camera);
 void putMaintenance(SimulatedDevice& device, bool camera);
 void putNetwork(SimulatedDevice& device, bool camera);

@@ -19,6 +19,8 @@ static CJTAbilityFunctionOption abilities(bool camera)
                                       F::RecordStatus, F::FaceStream, F::PreviewSnapshot, F::Nas};
     for (int n = 0; n < 256; ++n)
         ability.functions.set(F(n), !never.count(F(n)) && !(camera && recorderOnly.count(F(n))));
+    // Recorders have a page of its own for that.
+    ability.functions.set(F::IlluminationInImagePage, camera);
     for (int n = 0; n < 32; ++n)
         ability.smartFunctions.set(SmartOption(n));
     for (int n = 0; n < 13; ++n)

@@ -1,3 +1,4 @@
+#include "platform/device/cameraview.h"
 #include "platform/kit/video.h"
 
 #include <QtTest>
@@ -42,6 +43,17 @@ private Q_SLOTS:
         const QImage first = grid->grab().toImage();
         QVERIFY(first != still);
         QTRY_VERIFY(grid->grab().toImage() != first);
+
+        setCameraLooks([](int channel) {
+            CameraLook look;
+            look.brightness = channel == 0 ? 0 : 50;
+            return look;
+        });
+        const auto brightness = [grid] { return qGray(grid->grab().toImage().pixel(10, 10)); };
+        const int dark = brightness();
+        grid->PlayLive({"bavo://10.0.0.5/mode=real&idc=2&ids=2", 0, "key"});
+        QVERIFY(dark < brightness());
+        setCameraLooks({});
 
         grid->StopPlay();
         QVERIFY(!grid->playing());

@@ -24,6 +24,8 @@
 #include "pages/channel/privacymasks.h"
 #include "pages/channel/remotechannels.h"
 #include "pages/channel/stitching.h"
+#include "pages/image/channelimage.h"
+#include "pages/image/illumination.h"
 #include "pages/network/accesscontrol.h"
 #include "pages/network/bonjour.h"
 #include "pages/network/cloud.h"
@@ -288,9 +290,10 @@ std::vector<PageRow> makeTable()
         page(112, 110, "K6055_RemoteChannelConfigure",
              may(R::RemoteChannels) && counts(&CJTDeviceInfo::digitalChannelCount) && allowedHere,
              create<ChannelSetting>),
-        page(75, 110, "K6056_ImageSetting", may(R::Image) && allowedHere),
+        page(75, 110, "K6056_ImageSetting", may(R::Image) && allowedHere, create<ChannelImageCfg>),
         page(197, 110, "K8603_Illumination",
-             may(R::Image) && allowedHere && has(F::Illumination) && lacks(F::IlluminationInImagePage)),
+             may(R::Image) && allowedHere && has(F::Illumination) && lacks(F::IlluminationInImagePage),
+             create<Illumination>),
         page(114, 110, "K6057_OSDSetting", may(R::Encoding) && allowedHere, create<ChannelOSDCfg>),
         page(115, 110, "K6058_FishEye", has(F::FishEye) && allowedHere, create<FishEye>),
         page(166, 110, "K6059_CVBS", has(F::Cvbs) && allowedHere, create<CVBSCfg>),

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "pages/image/imagecontrols.h"
+
+#include <QWidget>
+
+class QGridLayout;
+
+// The rows of one section of the image settings.
+class ImageForm : public QWidget {
+    Q_OBJECT
+
+public:
+    explicit ImageForm(const std::vector<ImageControl>& controls, QWidget* parent = nullptr);
+
+    void showSettings(const ImageView& view);
+    // Whether the profile has anything for the user to set here.
+    bool isUsable(const ImageView& view) const;
+
+Q_SIGNALS:
+    // The user has chosen a value, or pressed the row's button.
+    void edited(const ImageControl& control, int value);
+
+private:
+    struct Row {
+        ImageControl control;
+        QWidget* label;
+        std::vector<QWidget*> fields; // by the control's names
+        QWidget* box; // around them, if any
+    };
+
+    void addFields(Row& row, QGridLayout* grid, int line);
+    void showValue(const Row& row, const ImageView& view);
+
+    std::vector<Row> rows_;
+};
