@@ -117,8 +117,8 @@ void ChannelImageCfg::showDayTimes()
     showAll(parts, settings.generalProfileOffered || isRegular);
     enableAll(times, isRegular);
     enableAll(parts, settings.imageMode != ImageMode::General);
-    ui_.timeEdit_dayStartTime->setTime({settings.dayStart.hour, settings.dayStart.minute, settings.dayStart.second});
-    ui_.timeEdit_dayEndTime->setTime({settings.dayEnd.hour, settings.dayEnd.minute, settings.dayEnd.second});
+    ui_.timeEdit_dayStartTime->setTime(clockTime(settings.dayStart));
+    ui_.timeEdit_dayEndTime->setTime(clockTime(settings.dayEnd));
 }
 
 void ChannelImageCfg::showSettings()
@@ -203,7 +203,7 @@ void ChannelImageCfg::dayTimeEdited(QTimeEdit* edit)
     const bool isEnd = edit == ui_.timeEdit_dayEndTime;
     const QTime time = edit->time();
     const CJTTime& stored = isEnd ? view_.channel.dayEnd : view_.channel.dayStart;
-    if (!view_.hasProfile() || time == QTime(stored.hour, stored.minute, stored.second))
+    if (!view_.hasProfile() || time == clockTime(stored))
         return;
     const bool byPeriod = view_.info().offers(ImageAbility::ColorByPeriod);
     apply(byPeriod ? JTDeviceIoCode::SetImageColorByPeriod : JTDeviceIoCode::SetImageMode, [&](ImageView& view) {

@@ -56,3 +56,9 @@ const std::vector<Choice>& lampModes()
         {"K0070_Close", LampMode::Off}, {"K6233_Manual", LampMode::Manual}, {"K6337_Auto", LampMode::Auto}};
     return modes;
 }
+
+QTime clockTime(const CJTTime& time)
+{
+    const QTime clock(time.hour, time.minute, time.second);
+    return clock.isValid() ? clock : QTime(0, 0);
+}

@@ -4,6 +4,8 @@
 #include "platform/config/image.h"
 #include "platform/device/iocodes.h"
 
+#include <QTime>
+
 #include <functional>
 
 // The image settings of a channel, and which of its profiles is shown.
@@ -71,7 +73,10 @@ struct ImageControl {
     }
 
     // Whether the row gives the user something to set.
-    bool isUsable(const ImageView& view) const { return kind != Heading && kind != Note && shown(view) && offered(view); }
+    bool isUsable(const ImageView& view) const
+    {
+        return kind != Heading && kind != Note && shown(view) && offered(view);
+    }
 
 private:
     template <class Member, class Value>
@@ -110,6 +115,9 @@ std::vector<ImageControl> dayNightControls();
 std::vector<ImageControl> illuminationControls();
 std::vector<ImageControl> videoControls();
 std::vector<ImageControl> enhancementControls();
+
+// As time edits show it; they have no 24:00.
+QTime clockTime(const CJTTime& time);
 
 // Whether the user places the area that backlight compensation looks at.
 bool usesBacklightArea(const ImageView& view);

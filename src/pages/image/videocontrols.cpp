@@ -11,7 +11,8 @@ std::vector<ImageControl> videoControls()
     input.set = [](ImageView& view, int value) { view.info().inputMode = value; };
     input.choices = [](const ImageView& view) {
         const bool is30 = view.info().inputIs30;
-        return offered({{"K0070_Close", InputMode::Off}, {is30 ? "30" : "25", InputMode::Normal}, {is30 ? "60" : "50", InputMode::Fast}},
+        return offered({{"K0070_Close", InputMode::Off}, {is30 ? "30" : "25", InputMode::Normal},
+                        {is30 ? "60" : "50", InputMode::Fast}},
                        view.info().inputModeMask);
     };
     return {
