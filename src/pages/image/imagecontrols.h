@@ -96,6 +96,8 @@ struct Caption {
 // Rows whose setting is one field of the profile.
 ImageControl list(const char* name, const Caption& label, quint32 section, int CJTImageInfo::*field,
                   quint32 CJTImageInfo::*mask, const std::vector<Choice>& choices);
+ImageControl list(const char* name, const Caption& label, quint32 section, int CJTImageInfo::*field,
+                  const ImageControl::Of<std::vector<Choice>>& choices);
 ImageControl slider(const char* name, const char* edit, const Caption& label, quint32 section,
                     int CJTImageInfo::*field, Range range);
 ImageControl slider(const char* name, const char* edit, const Caption& label, quint32 section,
