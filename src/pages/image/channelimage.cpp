@@ -129,9 +129,9 @@ void ChannelImageCfg::showSettings()
     if (!hasProfile)
         return;
     for (int id = 0; id < SectionCount; ++id) {
-        const ImageForm& form = *forms_[std::size_t(id)];
-        forms_[std::size_t(id)]->showSettings(view_);
-        sections_.button(id)->setEnabled(id == Colors || form.isUsable(view_));
+        ImageForm* form = forms_[std::size_t(id)];
+        form->showSettings(view_);
+        sections_.button(id)->setEnabled(id == Colors || form->isUsable(view_));
     }
     const CJTImageInfo& info = view_.info();
     ui_.btn_Illumination->setVisible(deviceContext().offers(FunctionOption::IlluminationInImagePage)
@@ -183,7 +183,7 @@ bool ChannelImageCfg::apply(quint32 section, const std::function<void(ImageView&
 void ChannelImageCfg::modeChosen()
 {
     const int mode = ui_.comboBox_DayNight->currentData().toInt();
-    if (!isLoaded() || mode == view_.channel.imageMode)
+    if (imageModes(view_.channel).empty() || mode == view_.channel.imageMode) // read in vain, or nothing new
         return;
     CJTCameraImageChnCfg changed = view_.channel;
     changed.imageMode = mode;
@@ -241,7 +241,8 @@ void ChannelImageCfg::controlEdited(const ImageControl& control, int value)
         showSettings();
         return;
     }
-    apply(section, change);
+    if (!apply(section, change))
+        return;
     const QString notice = control.notice ? control.notice(view_) : QString();
     if (!notice.isEmpty())
         inform("K4705_Message", notice);
