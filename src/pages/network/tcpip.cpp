@@ -87,13 +87,24 @@ TcpIp::TcpIp(QWidget* parent)
     lanFields_.bind(ui_.CheckBox_DCHP, &LanEntry::dhcpEnable);
     lanFields_.bind(ui_.cb_ethType, &LanEntry::ethType);
     lanFields_.bind(ui_.comboBoxPOEMode, &LanEntry::poeMode);
-    lanFields_.bindAddress(ui_.MyIpAddr_InnerIp, &LanEntry::innerIp);
+    lanFields_.bindValue(ui_.MyIpAddr_InnerIp, [](const LanEntry& lan) { return ipToString(lan.innerIp); },
+                         [](LanEntry& lan, const QVariant& address) {
+                             if (isValidIpv4(address.toString()))
+                                 lan.innerIp = stringToIp(address.toString());
+                         });
+    lanFields_.bindValue(ui_.CheckBox_AutoDNS, [](const LanEntry& lan) { return lan.autoDns == AutoDnsOn; },
+                         [](LanEntry& lan, const QVariant& on) {
+                             if (lan.autoDns)
+                                 lan.autoDns = on.toBool() ? AutoDnsOn : AutoDnsOff;
+                         });
     lanFields_.showWhen(&LanEntry::dhcpOffered, {ui_.CheckBox_DCHP});
     lanFields_.showWhen(&LanEntry::innerIpOffered, {ui_.Label_InnerIP, ui_.MyIpAddr_InnerIp});
     lanFields_.showWhen(&LanEntry::autoDns, {ui_.labelAutoDNS, ui_.CheckBox_AutoDNS});
 
     connect(ui_.ComboBox_Lan, qOverload<int>(&QComboBox::currentIndexChanged), this, [this](int index) {
-        storeLan();
+        const CJTNetCfg before = draft();
+        lanFields_.storePart(draft());
+        shareCommon(draft(), before);
         showLan(index);
     });
     connect(ui_.CheckBox_DCHP, &QCheckBox::toggled, this, [this](bool on) {
@@ -122,9 +133,8 @@ bool TcpIp::load()
 
 void TcpIp::fill()
 {
-    lans_ = record().lans;
     std::vector<Choice> names;
-    for (int i = 0; i < int(lans_.size()); ++i)
+    for (int i = 0; i < int(record().lans.size()); ++i)
         names.push_back({"{LAN%1=" + QString::number(i + 1) + "}", i});
     setChoices(ui_.ComboBox_Lan, names);
     setChoices(ui_.ComboBox_LanDefault, names);
@@ -134,47 +144,37 @@ void TcpIp::fill()
     showLan(0);
 }
 
-LanEntry* TcpIp::shownLan()
-{
-    return shownLan_ >= 0 && shownLan_ < int(lans_.size()) ? &lans_[std::size_t(shownLan_)] : nullptr;
-}
-
 void TcpIp::showLan(int index)
 {
     shownLan_ = index;
-    LanEntry none;
-    none.ethType = -1;
-    const LanEntry& lan = shownLan() ? *shownLan() : none;
-    const std::vector<Choice> types = offered(connectionTypes, lan.ethTypeMask);
-    quint32 current = 0;
-    setBit(current, lan.ethType, true);
-    setChoices(ui_.cb_ethType, types.empty() ? offered(connectionTypes, current) : types);
-    ui_.cb_ethType->setEnabled(!types.empty());
-    setChoices(ui_.comboBoxPOEMode, offered(poeModes, lan.poeModeMask));
-    lanFields_.show(lan);
-    ui_.CheckBox_AutoDNS->setChecked(lan.autoDns == AutoDnsOn);
+    const auto find = [index](CJTNetCfg& net) {
+        return index >= 0 && index < int(net.lans.size()) ? &net.lans[std::size_t(index)] : nullptr;
+    };
+    lanFields_.showPart(draft(), find, [this](const LanEntry& lan) {
+        const std::vector<Choice> types = offered(connectionTypes, lan.ethTypeMask);
+        quint32 current = 0;
+        setBit(current, lan.ethType, lanFields_.part(draft()));
+        setChoices(ui_.cb_ethType, types.empty() ? offered(connectionTypes, current) : types);
+        ui_.cb_ethType->setEnabled(!types.empty());
+        setChoices(ui_.comboBoxPOEMode, offered(poeModes, lan.poeModeMask));
+    });
     updateEnabled();
 }
 
-void TcpIp::storeLan()
+// The device has one of these for all LANs, though it reports them with each.
+void TcpIp::shareCommon(CJTNetCfg& net, CJTNetCfg before) const
 {
-    if (!shownLan())
+    const LanEntry* shown = lanFields_.part(net);
+    if (!shown)
         return;
-    LanEntry& lan = *shownLan();
-    const LanEntry before = lan;
-    lanFields_.store(lan);
-    if (!isValidIpv4(ui_.MyIpAddr_InnerIp->text()))
-        lan.innerIp = before.innerIp;
-    if (lan.autoDns)
-        lan.autoDns = ui_.CheckBox_AutoDNS->isChecked() ? AutoDnsOn : AutoDnsOff;
-
-    // The device has one of these for all LANs, though it reports them with each.
-    for (LanEntry& each : lans_) {
-        if (lan.autoDns != before.autoDns && each.autoDns)
+    const LanEntry lan = *shown;
+    const LanEntry old = *lanFields_.part(before);
+    for (LanEntry& each : net.lans) {
+        if (lan.autoDns != old.autoDns && each.autoDns)
             each.autoDns = lan.autoDns;
-        if (lan.innerIp != before.innerIp && each.innerIpOffered)
+        if (lan.innerIp != old.innerIp && each.innerIpOffered)
             each.innerIp = lan.innerIp;
-        if (lan.poeMode != before.poeMode && testBit(each.poeModeMask, lan.poeMode))
+        if (lan.poeMode != old.poeMode && testBit(each.poeModeMask, lan.poeMode))
             each.poeMode = lan.poeMode;
     }
 }
@@ -217,8 +217,7 @@ void TcpIp::showConflict(int result)
 bool TcpIp::check(CJTNetCfg& edited)
 {
     restarts_ = false;
-    storeLan();
-    edited.lans = lans_;
+    shareCommon(edited, draft());
     for (std::size_t i = 0; i < edited.lans.size(); ++i) {
         if (edited.lans[i].dhcpEnable)
             keepAssigned(edited.lans[i], record().lans[i]);
@@ -226,7 +225,7 @@ bool TcpIp::check(CJTNetCfg& edited)
     if (!edited.qosEnable)
         edited.qosMode = record().qosMode;
     return portsAreValid() && addressesAreValid(edited) && confirmPorts(edited) && confirmAddresses(edited)
-        && confirmPoeMode();
+        && confirmPoeMode(edited);
 }
 
 bool TcpIp::portsAreValid()
@@ -249,7 +248,8 @@ bool TcpIp::portsAreValid()
 
 bool TcpIp::addressesAreValid(const CJTNetCfg& edited)
 {
-    if (shownLan() && shownLan()->innerIpOffered && !isValidIpv4(ui_.MyIpAddr_InnerIp->text())) {
+    if (shownLan_ >= 0 && shownLan_ < int(edited.lans.size()) && edited.lans[std::size_t(shownLan_)].innerIpOffered
+        && !isValidIpv4(ui_.MyIpAddr_InnerIp->text())) {
         inform("", "K6424_IPAddressIllegal");
         return false;
     }
@@ -287,10 +287,9 @@ bool TcpIp::confirmAddresses(const CJTNetCfg& edited)
     return true;
 }
 
-bool TcpIp::confirmPoeMode()
+bool TcpIp::confirmPoeMode(const CJTNetCfg& edited)
 {
-    const std::vector<LanEntry>& before = record().lans;
-    if (std::equal(lans_.begin(), lans_.end(), before.begin(),
+    if (std::equal(edited.lans.begin(), edited.lans.end(), record().lans.begin(),
                    [](const LanEntry& a, const LanEntry& b) { return a.poeMode == b.poeMode; }))
         return true;
     return restarts_ = confirm("K4604_LbWarning", "K6784_POETip");

@@ -23,9 +23,8 @@ private:
         bool offered;
     };
 
-    LanEntry* shownLan();
     void showLan(int index);
-    void storeLan();
+    void shareCommon(CJTNetCfg& net, CJTNetCfg before) const;
     void updateEnabled();
     void testForConflict();
     void showConflict(int result);
@@ -35,11 +34,10 @@ private:
     bool addressesAreValid(const CJTNetCfg& edited);
     bool confirmPorts(const CJTNetCfg& edited);
     bool confirmAddresses(const CJTNetCfg& edited);
-    bool confirmPoeMode();
+    bool confirmPoeMode(const CJTNetCfg& edited);
 
     Ui::TcpIp ui_;
-    Bindings<LanEntry> lanFields_;
-    std::vector<LanEntry> lans_; // with the edits made so far
+    PartBindings<CJTNetCfg, LanEntry> lanFields_{fields};
     int shownLan_ = 0;
     bool restarts_ = false; // the save that is under way needs it
 };
