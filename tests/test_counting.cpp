@@ -62,6 +62,17 @@ private Q_SLOTS:
         QCOMPARE(saved.subs[1].startPoint, QPoint(2700, 7000));
     }
 
+    void countsHaveAScheduleAndSetNothingOff()
+    {
+        const OpenPage open(SimulatedDevice::recorder(), PassLine);
+        QVERIFY(open.find<QPushButton>("pushButtonTimePeriod")->isVisible());
+        const auto* actions = open.find<QWidget>("groupBox_link");
+        for (const auto* number : actions->findChildren<LineEditByLimit*>())
+            QVERIFY2(!number->isVisible(), qPrintable(number->objectName()));
+        for (const auto* action : actions->findChildren<QCheckBox*>())
+            QVERIFY2(!action->isVisible(), qPrintable(action->objectName()));
+    }
+
     void linesAreDrawnClearedAndTurned()
     {
         const OpenPage open(SimulatedDevice::recorder(), PassLine);
@@ -135,6 +146,18 @@ private Q_SLOTS:
         const CJTSmartEventBase saved = stored(open, GetSmartAudioException, 0);
         QCOMPARE(saved.threshold.value, 80);
         QVERIFY(saved.suddenDrop && saved.suddenRise && !saved.abnormalInput);
+    }
+
+    void analogChannelsListenForAHost()
+    {
+        const OpenPage open(SimulatedDevice::recorder(), Sounds);
+        const auto isRead = [](const CommonWidget* page) {
+            return page->findChild<QPushButton*>("btn_save")->isEnabled();
+        };
+        QVERIFY(!isRead(open.page));
+        CommonWidget* guest = open.page->hostPage(Sounds, 0);
+        guest->showChannel(0);
+        QVERIFY(isRead(guest));
     }
 
     void soundLevelsAreAskedOnceASecond()

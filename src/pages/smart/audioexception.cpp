@@ -6,8 +6,16 @@
 
 using Rule = CJTSmartEventBase;
 
+static bool isHosted(const CommonWidget* page)
+{
+    const QWidget* widget = page->parentWidget();
+    while (widget && !qobject_cast<const CommonWidget*>(widget))
+        widget = widget->parentWidget();
+    return widget != nullptr;
+}
+
 smartEventAudioException::smartEventAudioException(QWidget* parent)
-    : ScheduledRule({JTDeviceIoCode::GetSmartAudioException, 16, 16, 1, RuleKind::Never, 0,
+    : ScheduledRule({JTDeviceIoCode::GetSmartAudioException, 16, 16, 1, RuleKind::Always, 0,
                      {{"checkBox_audioInException", "K6712_AbnormalAudioInput", &Rule::abnormalInput},
                       {"checkBox_audioUp", "K6713_StrongSoundIntensity", &Rule::suddenRise},
                       {"audioUp_sensitive", "K6249_Sensitivity", &Rule::riseSensitivity},
@@ -39,13 +47,16 @@ bool smartEventAudioException::confirmConflicts(const Rule& rule)
 bool smartEventAudioException::load()
 {
     levels_->stopPolling();
-    return ScheduledRule::load();
+    // A host knows which analog channels of a recorder listen. By itself, the page takes none for one.
+    const DeviceContext& device = deviceContext();
+    const bool isAnalog = device.deviceInfoValid && !device.deviceInfo.isCamera()
+        && !device.deviceInfo.IsDigitChannel(channel);
+    return (!isAnalog || isHosted(this)) && ScheduledRule::load();
 }
 
 void smartEventAudioException::fill()
 {
     ScheduledRule::fill();
-    levels_->setThreshold(record().threshold.value);
     levels_->setVisible(record().levelDisplay);
     if (record().levelDisplay && (record().suddenRise || record().suddenDrop))
         levels_->startPolling();

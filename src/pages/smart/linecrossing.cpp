@@ -52,6 +52,7 @@ smartEventPassLine::smartEventPassLine(QWidget* parent)
                 DrawRegion::CountingLine},
                parent)
 {
+    setTextKey(ui_.groupBox_link, {}); // has the schedule only
     // Style sheets know this page's widgets by names of their own.
     const std::pair<const char*, const char*> names[] = {
         {"label_channel", "labelChannel"},    {"cb_channels", "comboBoxChannel"},  {"cb_enable", "checkBoxEnable"},
@@ -75,5 +76,6 @@ Linkage smartEventPassLine::linkage() const
 {
     Linkage linkage{record(), {}};
     linkage.ability.schedule = true;
+    linkage.ability.snapIntervalRange = {};
     return linkage;
 }

@@ -72,8 +72,9 @@ void RulePage::addRows()
     int row = 1; // of the region comes what a page adds to it
     int column = 0;
     QWidget* before = ui_.cb_warnning;
-    const auto place = [&](QWidget* widget) {
-        ui_.grid_groupBox->addWidget(widget, row, column++);
+    const auto place = [&](QWidget* widget, int columns) {
+        ui_.grid_groupBox->addWidget(widget, row, column, 1, columns);
+        column += columns;
         if (widget->focusPolicy() == Qt::NoFocus)
             return;
         setTabOrder(before, widget);
@@ -93,7 +94,7 @@ void RulePage::addRows()
 }
 
 template <class Value, class Owner>
-void RulePage::addRow(const RuleKind::Row& row, Value Owner::*field, const std::function<void(QWidget*)>& place)
+void RulePage::addRow(const RuleKind::Row& row, Value Owner::*field, const std::function<void(QWidget*, int)>& place)
 {
     const QString name = row.name;
     const auto bind = [&](QWidget* widget) {
@@ -104,7 +105,7 @@ void RulePage::addRow(const RuleKind::Row& row, Value Owner::*field, const std::
     };
     if constexpr (std::is_same_v<Value, bool>) {
         auto* box = makeWidget<autoFitCheckBox>(ui_.groupBox, name, row.text);
-        place(box);
+        place(box, std::is_same_v<Owner, CJTSmartEventBase> ? 3 : 1); // which has the row to itself
         bind(box);
     } else {
         auto* slider = makeWidget<JTSliderWithEdit>(ui_.groupBox, "hs_" + name);
@@ -112,9 +113,9 @@ void RulePage::addRow(const RuleKind::Row& row, Value Owner::*field, const std::
         slider->setFixedWidth(160);
         edit->setFixedWidth(50);
         slider->setBoundEdit(edit);
-        place(makeWidget<QLabel>(ui_.groupBox, "label_" + name, row.text));
-        place(slider);
-        place(edit);
+        place(makeWidget<QLabel>(ui_.groupBox, "label_" + name, row.text), 1);
+        place(slider, 1);
+        place(edit, 1);
         bind(slider);
     }
 }

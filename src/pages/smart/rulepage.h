@@ -70,7 +70,7 @@ protected:
 private:
     void addRows();
     template <class Value, class Owner>
-    void addRow(const RuleKind::Row& row, Value Owner::*field, const std::function<void(QWidget*)>& place);
+    void addRow(const RuleKind::Row& row, Value Owner::*field, const std::function<void(QWidget*, int)>& place);
     bool runsOnChannel();
     bool loadPresets(const CJTSmartEventBase& rule);
     void turnTo(int preset);

@@ -47,6 +47,8 @@ void SurveillanceWidget::stopPolling()
 // A second without an answer leaves a gap.
 void SurveillanceWidget::ask()
 {
+    if (!page_->deviceHandle)
+        return stopPolling();
     newest_ = (newest_ + 1) % Seconds;
     levels_[std::size_t(newest_)] = 0;
     update();
