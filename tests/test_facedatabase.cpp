@@ -1,4 +1,6 @@
+#include "dialogs/linetoolbar.h"
 #include "pages/face/exportnames.h"
+#include "pages/face/facedatabaseconfig.h"
 #include "pages/face/importresult.h"
 #include "pages/face/optionaldate.h"
 #include "pages/face/person.h"
@@ -88,7 +90,8 @@ private Q_SLOTS:
         QTest::newRow("up to the first dot") << "/a/a.b.jpg" << "a|1||||0||";
         QTest::newRow("no name") << "/a/.jpg" << "|1||||0||";
         QTest::newRow("no such day") << "/a/Ann__1990-5-x_P" << "Ann|1||P||0||";
-        QTest::newRow("too long") << "/a/" + QString(40, QChar(0xe9)) + ".jpg" << QString(31, QChar(0xe9)) + "|1||||0||";
+        const QChar accented(0xe9); // two bytes
+        QTest::newRow("too long") << "/a/" + QString(40, accented) + ".jpg" << QString(31, accented) + "|1||||0||";
     }
     void readsPeopleFromFileNames()
     {
@@ -111,6 +114,32 @@ private Q_SLOTS:
         QCOMPARE(names.next("Ann"), QString("Ann (3)"));
         QCOMPARE(names.next("../../etc/x"), QString("_.._.._etc_x"));
         QCOMPARE(names.next(" "), QString("_"));
+    }
+
+    void addsAndDeletesDatabases()
+    {
+        const DatabasePage open(Banned);
+        const BoxAnswers boxes(QMessageBox::Yes);
+        const auto* table = open.find<QTableWidget>("tableWidget_facedb");
+        const auto add = [&](const QString& name) {
+            whenOpen<FaceDatabaseConfig>([name](FaceDatabaseConfig* dialog) {
+                dialog->findChild<QLineEdit*>("lineEdit_facedb")->setText(name);
+                QTest::keyClick(dialog, Qt::Key_Return);
+            });
+            open.click("toolButton_addfaceDB");
+        };
+        add("Staff");
+        add("staff");
+        add("Fifth");
+        QCOMPARE(boxes.texts,
+                 QStringList({"K6969_NameAlreadyExist", "K0646_SaveSuccess", "K6968_FaceDatabaseLimited"}));
+        QCOMPARE(table->rowCount(), 4);
+
+        // What was found in a database goes with it.
+        Q_EMIT static_cast<LineToolbar*>(table->cellWidget(Banned, 0))->signalClickDel(Banned);
+        QTRY_COMPARE(table->rowCount(), 3);
+        QCOMPARE(open.table()->rowCount(), 0);
+        QVERIFY(!open.find<QPushButton>("pushButton_search")->isEnabled());
     }
 
     void turnsPages()

@@ -64,7 +64,8 @@ private Q_SLOTS:
         expected.similarity = 91;
         expected.databases[0].selected = false;
         expected.databases[1].selected = true;
-        QCOMPARE(recordDifference(expected, open.device->stored<FaceCompareRecord>(CgiItem::FaceCompare, 0)), QString());
+        const auto saved = open.device->stored<FaceCompareRecord>(CgiItem::FaceCompare, 0);
+        QCOMPARE(recordDifference(expected, saved), QString());
     }
 
     void strangersAreOnNoList()
