@@ -110,13 +110,16 @@ private Q_SLOTS:
         const OpenPage open(recorderWith<NetAlarminRecord>(CgiItem::NetAlarmin, [](NetAlarminRecord& input) {
             input.channel = 3;
             input.port = 2;
-            input.name = QString(31, u'ü') + "x";
         }), NetworkInputs);
-        open.find<QLineEdit>("lineEdit_name")->setText(QString(40, u'ü'));
+        QCOMPARE(open.find<QComboBox>("cb_port")->count(), 0);
+        auto* name = open.find<QLineEdit>("lineEdit_name");
+        name->clear();
+        name->insert(QString(40, u'ü'));
         open.save();
         const auto saved = stored<NetAlarminRecord>(open.device, CgiItem::NetAlarmin);
         QCOMPARE(saved.channel, 3);
         QCOMPARE(saved.port, 2);
+        QCOMPARE(saved.name, QString(31, u'ü')); // as fits, and whole characters only
     }
 
     void linkageSurvivesTheRoundTrip()
@@ -129,6 +132,7 @@ private Q_SLOTS:
         }), NetworkInputs);
         QVERIFY(!open.find<QWidget>("cb_beep")->isVisible());
         QVERIFY(open.find<QWidget>("cb_screentip")->isVisible());
+        open.find<QAbstractButton>("cb_ptz")->click();
         whenOpen<ptzLinkDlg>([](ptzLinkDlg* dialog) { dialog->accept(); });
         open.find<QAbstractButton>("btn_linkage")->click();
         open.find<QAbstractButton>("cb_alarmout")->click();

@@ -31,6 +31,7 @@ constexpr Ridge Ridges[] = {
     {0.70, 0.030, 2.6, 0.07, 0xff3d5676},
 };
 constexpr double Shore = 0.74;
+constexpr double Overlap = 0.01; // of scenes side by side, so that no seam shows
 
 void paintCloud(QPainter& painter, double x, double y, double size)
 {
@@ -42,7 +43,7 @@ void paintCloud(QPainter& painter, double x, double y, double size)
     painter.drawPath(cloud);
 }
 
-// An evening at a lake, in a square of side 1.
+// An evening at a lake, in a square of side 1 and a little beyond.
 void paintScene(QPainter& painter, double seconds)
 {
     painter.setPen(Qt::NoPen);
@@ -50,7 +51,7 @@ void paintScene(QPainter& painter, double seconds)
     sky.setColorAt(0, QColor(0x4f, 0x7c, 0xac));
     sky.setColorAt(0.6, QColor(0xf2, 0xc6, 0xa0));
     sky.setColorAt(1, QColor(0xf7, 0xdd, 0xb5));
-    painter.fillRect(QRectF(0, 0, 1, 1), sky);
+    painter.fillRect(QRectF(-Overlap, -Overlap, 1 + 2 * Overlap, 1 + 2 * Overlap), sky);
 
     painter.setBrush(QColor(0xff, 0xf3, 0xd0));
     painter.drawEllipse(QPointF(0.7, 0.34), 0.055, 0.055);
@@ -61,19 +62,19 @@ void paintScene(QPainter& painter, double seconds)
     }
 
     for (const Ridge& ridge : Ridges) {
-        QPainterPath hills(QPointF(0, 1));
-        for (double x = 0; x <= 1.001; x += 0.02) {
+        QPainterPath hills(QPointF(-0.02, 1));
+        for (double x = -0.02; x <= 1.021; x += 0.02) {
             const double at = 2 * M_PI * ridge.waves * x + 40 * ridge.drift;
             hills.lineTo(x, ridge.height + ridge.swing * (std::sin(at) + 0.4 * std::sin(2.3 * at)));
         }
-        hills.lineTo(1, 1);
+        hills.lineTo(1.02, 1);
         painter.fillPath(hills, QColor(ridge.color));
     }
 
     QLinearGradient water(0, Shore, 0, 1);
     water.setColorAt(0, QColor(0xd9, 0xb8, 0x9e));
     water.setColorAt(1, QColor(0x2f, 0x4a, 0x68));
-    painter.fillRect(QRectF(0, Shore, 1, 1 - Shore), water);
+    painter.fillRect(QRectF(-Overlap, Shore, 1 + 2 * Overlap, 1 - Shore + Overlap), water);
     for (int i = 0; i < 14; ++i) {
         const double depth = (i + 0.5) / 14;
         const double x = 0.7 + 0.05 * std::sin(seconds * 0.7 + 2.1 * i) * (0.5 + depth);
@@ -106,7 +107,7 @@ void paintView(QPainter& painter, const CameraView& view, double seconds)
         const bool mirrored = turn % 2 != 0;
         painter.translate(mirrored ? turn + 1 : turn, 0);
         painter.scale(mirrored ? -1 : 1, 1);
-        painter.setClipRect(QRectF(0, 0, 1, 1));
+        painter.setClipRect(QRectF(-Overlap / 2, -Overlap / 2, 1 + Overlap, 1 + Overlap));
         paintScene(painter, seconds);
         painter.restore();
     }

@@ -115,9 +115,10 @@ void netalarmevent::offerChannels()
 
 void netalarmevent::offerPorts()
 {
-    const QVariant chosen = ui_.cb_channel->currentData();
+    const QVariant choice = ui_.cb_channel->currentData();
+    const int chosen = choice.isValid() ? choice.toInt() : record().channel;
     std::vector<Choice> choices;
-    if (const FreeAlarmPorts* free = findBy(ports_, &FreeAlarmPorts::channel, chosen.toInt())) {
+    if (const FreeAlarmPorts* free = findBy(ports_, &FreeAlarmPorts::channel, chosen)) {
         for (const int port : free->ports)
             choices.push_back({QString::number(port), port});
     }
