@@ -317,6 +317,23 @@ private Q_SLOTS:
         QCOMPARE(open.device->calls(CgiItem::FaceDatabaseGetPicture).size(), fetched);
     }
 
+    void connectionsEndWithTheirLogin()
+    {
+        const auto device = SimulatedDevice::recorder();
+        setDeviceBackend(device);
+        const LoginRecord login = loginRecord();
+        FaceSearch open;
+        FaceSearch closed;
+        FaceDatabaseList found;
+        QCOMPARE(open.ensureOpen(login.cgiConnection), 0);
+        QCOMPARE(open.DatabaseSearch(found), 0);
+        device->clearCalls();
+        CgiSession::endLogin();
+        QCOMPARE(open.DatabaseSearch(found), int(DeviceResult::NoHandle));
+        QCOMPARE(closed.ensureOpen(login.cgiConnection), int(DeviceResult::NoHandle));
+        QVERIFY(device->calls().empty());
+    }
+
     void storesASnapshot()
     {
         const OpenPage open(SimulatedDevice::recorder(), snapshotPage);
