@@ -45,7 +45,8 @@ struct Section {
 
 std::vector<Section> sections()
 {
-    const Take colors = profileFields(&Info::brightness, &Info::contrast, &Info::saturation, &Info::sharpness, &Info::hue);
+    const Take colors = profileFields(&Info::brightness, &Info::contrast, &Info::saturation, &Info::sharpness,
+                                      &Info::hue);
     return {
         {JTDeviceIoCode::SetImageColor, {colors}},
         {JTDeviceIoCode::SetImageColorByPeriod,
@@ -58,7 +59,8 @@ std::vector<Section> sections()
                         &Info::antiFlicker, &Info::lprMode, &Info::exposureCompensation)}},
         {JTDeviceIoCode::SetImageNoiseReduction, {profileFields(&Info::nrLevel)}},
         {JTDeviceIoCode::SetImageBacklight,
-         {profileFields(&Info::backlightMode, &Info::backlightLevel, &Info::backlightArea, &Info::customBacklightArea)}},
+         {profileFields(&Info::backlightMode, &Info::backlightLevel, &Info::backlightArea,
+                        &Info::customBacklightArea)}},
         {JTDeviceIoCode::SetImageMirror, {profileFields(&Info::mirrorMode, &Info::rotateMode)}},
         {JTDeviceIoCode::SetImageWDR, {profileFields(&Info::wdrMode, &Info::wdrLevel, &Info::wdrLevelD)}},
         {JTDeviceIoCode::SetImageDayNight,

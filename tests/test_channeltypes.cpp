@@ -207,6 +207,20 @@ private Q_SLOTS:
                 == cfg.analogResolutions[1]);
     }
 
+    void headersOfEmptyTablesDoNothing()
+    {
+        const auto device = SimulatedDevice::recorder();
+        const OpenPage open(device, typesPage);
+        device->fail(JTDeviceIoCode::GetChnModeCfgEx);
+        open.find<QPushButton>("pushButton_Refresh")->click();
+        for (const char* name : {"tableWidget_Channel", "tableWidget_Protocol"}) {
+            auto* table = open.find<CheckBoxHeaderTableWidget>(name);
+            QCOMPARE(table->rowCount(), 0);
+            Q_EMIT table->horizontalHeader()->sectionClicked(2);
+            QCOMPARE(table->rowCount(), 0);
+        }
+    }
+
     void deviceModeRestarts()
     {
         BoxAnswers boxes(QMessageBox::Yes);

@@ -107,6 +107,8 @@ private Q_SLOTS:
         QCOMPARE(boxes.texts.size(), 3);
         QCOMPARE(reboots.size(), 1);
         QCOMPARE(device->stored<CJTFishEye>(JTDeviceIoCode::GetFishEye).cameras[0].displayMode, 3);
+        saveMode(3); // nothing new
+        QCOMPARE(boxes.texts.size(), 3);
     }
 
     void dialogShowsTheViews()

@@ -161,7 +161,9 @@ private Q_SLOTS:
     {
         QTest::addColumn<QByteArray>("edit");
         QTest::addColumn<QString>("section");
-        const auto row = [](const char* name, const char* section) { QTest::newRow(name) << QByteArray(name) << section; };
+        const auto row = [](const char* name, const char* section) {
+            QTest::newRow(name) << QByteArray(name) << section;
+        };
         row("lineEdit_Brightness", "SetImageColor");
         row("lineEdit_Tonality", "SetImageColor");
         row("lineEdit_GAIN", "SetImageExposure");

@@ -67,6 +67,11 @@ private Q_SLOTS:
         const auto saved = device->stored<CJTChannelAreaCover>(GetChannelAreaCover);
         QVERIFY(saved.enable);
         QCOMPARE(rects(saved.slots), rects(masks.slots));
+
+        // There is room for one more.
+        QTest::keyClick(open.page->drawGraph, Qt::Key_Insert);
+        QTest::keyClick(open.page->drawGraph, Qt::Key_Insert);
+        QCOMPARE(open.page->drawGraph->GetCover().size(), std::size_t(2));
     }
 
     void eachAreaOfInterestKeepsItsEdits()
@@ -100,6 +105,19 @@ private Q_SLOTS:
         open.find<QComboBox>("cb_channels")->setCurrentIndex(1);
         open.save();
         QCOMPARE(open.device->stored<CJTChannelROICfg>(GetChannelROICfg, 1).streams[0][1].rect.left, 600);
+    }
+
+    void anotherChannelsAreasStayAway()
+    {
+        const auto device = SimulatedDevice::recorder();
+        const OpenPage open(device, InterestAreas);
+        device->fail(GetChannelROICfg);
+        open.find<QComboBox>("cb_channels")->setCurrentIndex(1);
+        // Choosing one would draw it on this channel's picture.
+        for (const char* name : {"cb_streamtype", "cb_areanum", "cb_enable", "btn_save"})
+            QVERIFY2(!open.find<QWidget>(name)->isEnabled(), name);
+        open.find<QPushButton>("btn_refresh")->click();
+        QVERIFY(open.find<QWidget>("cb_areanum")->isEnabled());
     }
 
     void titlesMoveWhileTheyAreOn()

@@ -100,7 +100,16 @@ struct CJTSmartEventBase : AlarmActions {
     bool autoTrackSupport = false;
     bool multiPointLine = false;
     Ranged threshold; // of a sound's intensity, or of how sure the device is of a face or plate
+    bool osdOverlay = false;
     QPoint osdPosition; // of a counter's box
+
+    // Of a sound.
+    bool abnormalInput = false;
+    bool suddenRise = false;
+    bool suddenDrop = false;
+    Ranged riseSensitivity;
+    Ranged dropSensitivity;
+    bool levelDisplay = false; // the device reports the sound's level
 
     CJTSmartEventSub* sub(int index)
     {
@@ -112,12 +121,35 @@ struct CJTSmartEventBase : AlarmActions {
     {
         return std::tie(link, schedule, warningLightSchedule, whistleSchedule, audioFiles, audioFileId, enable,
                         ruleSupport, scheduleOffered, ruleKind, subs, filter, filterSensitivity, smartPresetSupport,
-                        smartPreset, autoTrackSupport, multiPointLine, threshold, osdPosition);
+                        smartPreset, autoTrackSupport, multiPointLine, threshold, osdOverlay, osdPosition, abnormalInput,
+                        suddenRise, suddenDrop, riseSensitivity, dropSensitivity, levelDisplay);
     }
 };
 
 struct CJTSmartEvent : ChannelRecords<CJTSmartEvent, CJTSmartEventBase> {
     LinkageAbility linkAbility;
+};
+
+struct CJTSmartAudioSurveillance : ConfigRecord<CJTSmartAudioSurveillance> {
+    int channel = 0;
+    int level = 0;
+
+    qint64 requestScope() const override { return channel; }
+};
+
+enum class JTEmPassLineType { Entering, Leaving };
+
+// How many people passed the lines of a channel, hour by hour, day by day and so on.
+struct CJTPassLineReportCfg : ConfigRecord<CJTPassLineReportCfg> {
+    enum ReportType { Day, Week, Month, Year };
+
+    int channel = 0;
+    int reportType = Day;
+    CJTTime date;
+    int entryCount = 0;
+    std::array<std::vector<int>, 2> data; // by JTEmPassLineType
+
+    qint64 requestScope() const override { return channel; }
 };
 
 // The channels of a recorder that run smart functions of one kind.

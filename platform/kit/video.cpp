@@ -131,7 +131,8 @@ QImage applyLook(QImage picture, const CameraLook& look)
         auto* line = reinterpret_cast<QRgb*>(picture.scanLine(y));
         std::transform(line, line + picture.width(), line, [&](QRgb pixel) { return adjusted(pixel, look); });
     }
-    return picture.mirrored(look.isMirrored, look.isUpsideDown).transformed(QTransform().rotate(90 * look.quarterTurns));
+    const QTransform turned = QTransform().rotate(90 * look.quarterTurns);
+    return picture.mirrored(look.isMirrored, look.isUpsideDown).transformed(turned);
 }
 
 int streamChannel(const QString& url)

@@ -57,7 +57,9 @@
 #include "pages/ptz/timedtasks.h"
 #include "pages/ptz/tracking.h"
 #include "pages/smart/arearules.h"
+#include "pages/smart/audioexception.h"
 #include "pages/smart/linecrossing.h"
+#include "pages/smart/passlinereport.h"
 #include "pages/smart/picturerules.h"
 #include "pages/storage/cloudstorage.h"
 #include "pages/storage/hddadvancecfg.h"
@@ -371,13 +373,13 @@ std::vector<PageRow> makeTable()
         hidden(128, create<smartEventPersonGether>, "K6074_PeopleGatheringDetection"),
         hidden(129, create<smartEventParkingDetect>, "K6075_ParkingDetection"),
         hidden(130, create<SmartEventVirtualFocal>, "K6078_BlurredDetection"),
-        hidden(131),
+        hidden(131, create<smartEventAudioException>, "K6079_AudioExceptionDetection"),
         hidden(132),
         hidden(135),
         hidden(136),
-        hidden(170),
+        hidden(170, create<smartEventPassLine>),
         hidden(171, create<SmartEventSceneChange>, "K6076_SceneChangeDetection"),
-        hidden(172),
+        hidden(172, create<SmartPassLineReport>),
         hidden(174, create<smartEventFaceDetect>, "K6072_FaceRecognition"),
         hidden(175, create<FaceDetectAdvance>),
         hidden(181, create<faceosd>),

@@ -79,7 +79,7 @@ ChannelModeCfgEx::ChannelModeCfgEx(QWidget* parent)
     });
     connect(ui_.tableWidget_Protocol, &CheckBoxHeaderTableWidget::headerViewCheckboxChangetSignal, this,
             [this](int column, Qt::CheckState state) {
-                if (state != Qt::Checked)
+                if (state != Qt::Checked || !types_)
                     return;
                 std::fill(protocols_.begin(), protocols_.end(), column - ProtocolColumns);
                 showTypes();

@@ -84,8 +84,12 @@ void FishEye::openCamera(int row)
         return;
     }
     showNote(ui_.label_note, "K0646_SaveSuccess", false);
-    if (restarts)
-        Q_EMIT noteReboot();
-    else
+    if (!restarts) {
         refreshData();
+        return;
+    }
+    // The device may go on for a while, and the next edit starts from what it has now.
+    if (CJTFishEyeSingle* listed = elementAt(list_.cameras, row))
+        *listed = edited;
+    Q_EMIT noteReboot();
 }

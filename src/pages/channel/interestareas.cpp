@@ -20,7 +20,8 @@ ROIConfig::ROIConfig(QWidget* parent)
     : PicturePage(JTDeviceIoCode::GetChannelROICfg, 36, parent)
 {
     setUp(ui_, ui_.labelNote, ui_.btn_save, ui_.btn_refresh);
-    enableWhenRead({ui_.btn_clear, ui_.btn_save});
+    enableWhenRead({ui_.cb_streamtype, ui_.cb_areanum, ui_.cb_enable, ui_.lineEdit_areaname, ui_.cb_upgrade,
+                    ui_.btn_clear, ui_.btn_save});
     setChoices(ui_.cb_upgrade, levels);
     areaFields_.bind(ui_.cb_enable, &CJTROIAreaCfg::enable);
     areaFields_.bindText(ui_.lineEdit_areaname, &CJTROIAreaCfg::name, 63);

@@ -2,6 +2,8 @@
 
 #include <QKeyEvent>
 
+static constexpr int mostMasks = 4;
+
 static bool hasExtent(const CJTPosition& rect)
 {
     return rect.left != rect.right && rect.top != rect.bottom;
@@ -28,6 +30,8 @@ void areaCover::fill()
             rects.push_back(slot.position);
     }
     masks_.region.points = toCorners(rects);
+    // No more than the device has room for.
+    masks_.region.maxCovers = std::min(mostMasks, int(record().slots.size()));
     draw(masks_);
 }
 
@@ -37,7 +41,7 @@ bool areaCover::check(CJTChannelAreaCover& edited)
         return true;
     const std::vector<CJTPosition> rects = toRects(masks_.region.points);
     edited.coverCount = 0;
-    for (int i = 0; i < std::min(int(edited.slots.size()), masks_.region.maxCovers); ++i) {
+    for (int i = 0; i < masks_.region.maxCovers; ++i) {
         const CJTPosition* rect = elementAt(rects, i);
         const bool shown = rect && hasExtent(*rect);
         edited.slots[std::size_t(i)] = {shown ? *rect : CJTPosition(), true, shown};

@@ -117,8 +117,8 @@ void ChannelImageCfg::showDayTimes()
     showAll(parts, settings.generalProfileOffered || isRegular);
     enableAll(times, isRegular);
     enableAll(parts, settings.imageMode != ImageMode::General);
-    ui_.timeEdit_dayStartTime->setTime({settings.dayStart.hour, settings.dayStart.minute, settings.dayStart.second});
-    ui_.timeEdit_dayEndTime->setTime({settings.dayEnd.hour, settings.dayEnd.minute, settings.dayEnd.second});
+    ui_.timeEdit_dayStartTime->setTime(clockTime(settings.dayStart));
+    ui_.timeEdit_dayEndTime->setTime(clockTime(settings.dayEnd));
 }
 
 void ChannelImageCfg::showSettings()
@@ -129,9 +129,9 @@ void ChannelImageCfg::showSettings()
     if (!hasProfile)
         return;
     for (int id = 0; id < SectionCount; ++id) {
-        const ImageForm& form = *forms_[std::size_t(id)];
-        forms_[std::size_t(id)]->showSettings(view_);
-        sections_.button(id)->setEnabled(id == Colors || form.isUsable(view_));
+        ImageForm* form = forms_[std::size_t(id)];
+        form->showSettings(view_);
+        sections_.button(id)->setEnabled(id == Colors || form->isUsable(view_));
     }
     const CJTImageInfo& info = view_.info();
     ui_.btn_Illumination->setVisible(deviceContext().offers(FunctionOption::IlluminationInImagePage)
@@ -183,7 +183,7 @@ bool ChannelImageCfg::apply(quint32 section, const std::function<void(ImageView&
 void ChannelImageCfg::modeChosen()
 {
     const int mode = ui_.comboBox_DayNight->currentData().toInt();
-    if (!isLoaded() || mode == view_.channel.imageMode)
+    if (imageModes(view_.channel).empty() || mode == view_.channel.imageMode) // read in vain, or nothing new
         return;
     CJTCameraImageChnCfg changed = view_.channel;
     changed.imageMode = mode;
@@ -203,7 +203,7 @@ void ChannelImageCfg::dayTimeEdited(QTimeEdit* edit)
     const bool isEnd = edit == ui_.timeEdit_dayEndTime;
     const QTime time = edit->time();
     const CJTTime& stored = isEnd ? view_.channel.dayEnd : view_.channel.dayStart;
-    if (!view_.hasProfile() || time == QTime(stored.hour, stored.minute, stored.second))
+    if (!view_.hasProfile() || time == clockTime(stored))
         return;
     const bool byPeriod = view_.info().offers(ImageAbility::ColorByPeriod);
     apply(byPeriod ? JTDeviceIoCode::SetImageColorByPeriod : JTDeviceIoCode::SetImageMode, [&](ImageView& view) {
@@ -241,7 +241,8 @@ void ChannelImageCfg::controlEdited(const ImageControl& control, int value)
         showSettings();
         return;
     }
-    apply(section, change);
+    if (!apply(section, change))
+        return;
     const QString notice = control.notice ? control.notice(view_) : QString();
     if (!notice.isEmpty())
         inform("K4705_Message", notice);

@@ -82,20 +82,13 @@ ImageControl periodTimes()
     return control.showWhen(showsPeriods);
 }
 
-ImageControl noise()
+std::vector<Choice> noiseSettings(const ImageView& view)
 {
-    ImageControl control = row(ImageControl::List, {"m_comboBoxNoise"}, {"m_labelNoise", "info_log.camera_nr"},
-                               JTDeviceIoCode::SetImageColorByPeriod);
-    control.get = [](const ImageView& view) { return view.info().noiseSetting; };
-    control.set = [](ImageView& view, int value) { view.info().noiseSetting = value; };
-    control.choices = [](const ImageView& view) {
-        const int most = view.info().noiseSettingMax;
-        std::vector<Choice> settings;
-        for (int i = 0; i <= (most < 1 ? LastNoiseSetting : std::min(most, 100)); ++i)
-            settings.push_back({QString::number(i), i});
-        return settings;
-    };
-    return control.showWhen([](const ImageView& view) { return view.info().offers(ImageAbility2::NoiseList); });
+    const int most = view.info().noiseSettingMax;
+    std::vector<Choice> settings;
+    for (int i = 0; i <= (most < 1 ? LastNoiseSetting : std::min(most, 100)); ++i)
+        settings.push_back({QString::number(i), i});
+    return settings;
 }
 
 }
@@ -114,6 +107,8 @@ std::vector<ImageControl> colorControls()
         color("horizontalSlider_Tonality", "lineEdit_Tonality", {"label_Tonality", "K6431_Hue"}, &Effect::hue),
         color("horizontalSlider_Acutance", "lineEdit_Acutance", {"label_Acutance", "K6418_Sharpness"},
               &Effect::sharpness),
-        noise(),
+        list("m_comboBoxNoise", {"m_labelNoise", "info_log.camera_nr"}, JTDeviceIoCode::SetImageColorByPeriod,
+             &Info::noiseSetting, noiseSettings)
+            .showWhen([](const ImageView& view) { return view.info().offers(ImageAbility2::NoiseList); }),
     };
 }

@@ -154,31 +154,6 @@ ImageControl level()
     return control.showWhen(hasLevel).labelled([](const ImageView& view) { return QString(levelOf(view).text); });
 }
 
-ImageControl infraredShortBeam()
-{
-    ImageControl control = slider("hSlider_Shortbeam", "lineEdit_Shortbeam", {"label_Shortbeam", "K8051_Shortlight brig"},
-                                  JTDeviceIoCode::SetImageFillLight, &Info::fillLightShortBeam, {});
-    control.range = [](const ImageView& view) { return view.info().fillLightLevelRange; };
-    control.set = [](ImageView& view, int value) {
-        Info& info = view.info();
-        setBeam(info.fillLightShortBeam, value, info.fillLightHighBeam, info.fillLightBeamTotal,
-                info.fillLightLevelRange);
-    };
-    return control.showWhen(whenLamp(Lamp::Infrared, LampMode::Manual, Ability2::InfraredBeams));
-}
-
-ImageControl warmLowBeam()
-{
-    ImageControl control = slider("horizontalSlider_LowBeam", "lineEdit_LowBeam", {"label_LowBeam", "K8051_Shortlight brig"},
-                                  JTDeviceIoCode::SetImageFillLight2, &Info::warmLevelRight, {});
-    control.range = [](const ImageView& view) { return view.info().warmLevelRange; };
-    control.set = [](ImageView& view, int value) {
-        Info& info = view.info();
-        setBeam(info.warmLevelRight, value, info.warmLevelLeft, info.warmBeamTotal, info.warmLevelRange);
-    };
-    return control.showWhen(whenLamp(Lamp::Warm, LampMode::Manual, Ability2::WarmBeams));
-}
-
 bool modeIsFree(const ImageView& view)
 {
     return view.channel.imageMode != ImageMode::Auto || !view.channel.dayNightFollowsMode;
@@ -269,8 +244,10 @@ std::vector<ImageControl> dayNightControls()
         lampMode(),
         lampSide({"radioBtn_Left", "radioBtn_Right"}, "label_FillLightPos").showWhen(hasSides),
         level(),
-        infraredShortBeam(),
-        warmLowBeam(),
+        infraredShortBeam("hSlider_Shortbeam", "lineEdit_Shortbeam", "label_Shortbeam")
+            .showWhen(whenLamp(Lamp::Infrared, LampMode::Manual, Ability2::InfraredBeams)),
+        warmLowBeam("horizontalSlider_LowBeam", "lineEdit_LowBeam", "label_LowBeam")
+            .showWhen(whenLamp(Lamp::Warm, LampMode::Manual, Ability2::WarmBeams)),
         overexposure("comboBox_PreventExp", {"label_PreventExp", "K8052_PreventExcessiveLightFilling"},
                      hasAutomaticInfrared)
             .showWhen([](const ImageView& view) { return lampOf(view) == Lamp::Infrared; }),

@@ -100,20 +100,6 @@ ImageControl infraredLevelRow()
         .labelled([](const ImageView& view) { return QString(infraredLevel(view.info()).text); });
 }
 
-ImageControl infraredShortBeam()
-{
-    ImageControl control = slider("horizontalSlider_Shortbeam", "lineEdit_Shortbeam_2",
-                                  {"label_Shortbeam_2", "K8051_Shortlight brig"}, JTDeviceIoCode::SetImageFillLight,
-                                  &Info::fillLightShortBeam, {});
-    control.range = [](const ImageView& view) { return view.info().fillLightLevelRange; };
-    control.set = [](ImageView& view, int value) {
-        Info& info = view.info();
-        setBeam(info.fillLightShortBeam, value, info.fillLightHighBeam, info.fillLightBeamTotal,
-                info.fillLightLevelRange);
-    };
-    return control.showWhen(infraredHasBeams);
-}
-
 bool hasWarmSides(const ImageView& view)
 {
     return hasWarm(view) && view.info().warmLightMode != LampMode::Off && view.info().offers(Ability2::WarmSides);
@@ -153,19 +139,6 @@ ImageControl warmLevelRow()
     return control
         .showWhen([](const ImageView& view) { return hasWarm(view) && view.info().warmLightMode != LampMode::Off; })
         .labelled([](const ImageView& view) { return QString(shownWarmLevel(view).text); });
-}
-
-ImageControl warmShortBeam()
-{
-    ImageControl control = slider("horizontalSlider_Shortbeam_2", "lineEdit_Shortbeam_3",
-                                  {"label_Shortbeam_3", "K8051_Shortlight brig"}, JTDeviceIoCode::SetImageFillLight2,
-                                  &Info::warmLevelRight, {});
-    control.range = [](const ImageView& view) { return view.info().warmLevelRange; };
-    control.set = [](ImageView& view, int value) {
-        Info& info = view.info();
-        setBeam(info.warmLevelRight, value, info.warmLevelLeft, info.warmBeamTotal, info.warmLevelRange);
-    };
-    return control.showWhen(warmHasBeams);
 }
 
 ImageControl delay()
@@ -209,7 +182,8 @@ std::vector<ImageControl> illuminationControls()
             })
             .notes(noteWhenOff(&Info::fillLightMode)),
         infraredLevelRow(),
-        infraredShortBeam(),
+        infraredShortBeam("horizontalSlider_Shortbeam", "lineEdit_Shortbeam_2", "label_Shortbeam_2")
+            .showWhen(infraredHasBeams),
         overexposure("comboBox_PreventExp_2", {"label_PreventExp_2", "K8645_SmartIR"},
                      [](const ImageView& view) { return view.info().offers(Ability2::InfraredBeams); })
             .showWhen([=](const ImageView& view) {
@@ -223,7 +197,8 @@ std::vector<ImageControl> illuminationControls()
             .notes(noteWhenOff(&Info::warmLightMode)),
         lampSide({"radioBtn_Left_2", "radioBtn_Right_2"}, "label_FillLightPos_2").showWhen(hasWarmSides),
         warmLevelRow(),
-        warmShortBeam(),
+        warmLowBeam("horizontalSlider_Shortbeam_2", "lineEdit_Shortbeam_3", "label_Shortbeam_3")
+            .showWhen(warmHasBeams),
         delay(),
     };
 }

@@ -21,13 +21,20 @@ ImageControl row(Control::Kind kind, const QStringList& names, const Caption& la
 }
 
 ImageControl list(const char* name, const Caption& label, quint32 section, int CJTImageInfo::*field,
-                  quint32 CJTImageInfo::*mask, const std::vector<Choice>& choices)
+                  const Control::Of<std::vector<Choice>>& choices)
 {
     Control control = row(Control::List, {name}, label, section);
     control.get = [field](const ImageView& view) { return view.info().*field; };
     control.set = [field](ImageView& view, int value) { view.info().*field = value; };
-    control.choices = [mask, choices](const ImageView& view) { return offered(choices, view.info().*mask); };
+    control.choices = choices;
     return control;
+}
+
+ImageControl list(const char* name, const Caption& label, quint32 section, int CJTImageInfo::*field,
+                  quint32 CJTImageInfo::*mask, const std::vector<Choice>& choices)
+{
+    return list(name, label, section, field,
+                [mask, choices](const ImageView& view) { return offered(choices, view.info().*mask); });
 }
 
 ImageControl slider(const char* name, const char* edit, const Caption& label, quint32 section,
@@ -55,4 +62,10 @@ const std::vector<Choice>& lampModes()
     static const std::vector<Choice> modes = {
         {"K0070_Close", LampMode::Off}, {"K6233_Manual", LampMode::Manual}, {"K6337_Auto", LampMode::Auto}};
     return modes;
+}
+
+QTime clockTime(const CJTTime& time)
+{
+    const QTime clock(time.hour, time.minute, time.second);
+    return clock.isValid() ? clock : QTime(0, 0);
 }

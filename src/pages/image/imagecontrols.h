@@ -4,6 +4,8 @@
 #include "platform/config/image.h"
 #include "platform/device/iocodes.h"
 
+#include <QTime>
+
 #include <functional>
 
 // The image settings of a channel, and which of its profiles is shown.
@@ -71,7 +73,10 @@ struct ImageControl {
     }
 
     // Whether the row gives the user something to set.
-    bool isUsable(const ImageView& view) const { return kind != Heading && kind != Note && shown(view) && offered(view); }
+    bool isUsable(const ImageView& view) const
+    {
+        return kind != Heading && kind != Note && shown(view) && offered(view);
+    }
 
 private:
     template <class Member, class Value>
@@ -91,6 +96,8 @@ struct Caption {
 // Rows whose setting is one field of the profile.
 ImageControl list(const char* name, const Caption& label, quint32 section, int CJTImageInfo::*field,
                   quint32 CJTImageInfo::*mask, const std::vector<Choice>& choices);
+ImageControl list(const char* name, const Caption& label, quint32 section, int CJTImageInfo::*field,
+                  const ImageControl::Of<std::vector<Choice>>& choices);
 ImageControl slider(const char* name, const char* edit, const Caption& label, quint32 section,
                     int CJTImageInfo::*field, Range range);
 ImageControl slider(const char* name, const char* edit, const Caption& label, quint32 section,
@@ -110,6 +117,9 @@ std::vector<ImageControl> dayNightControls();
 std::vector<ImageControl> illuminationControls();
 std::vector<ImageControl> videoControls();
 std::vector<ImageControl> enhancementControls();
+
+// As time edits show it; they have no 24:00.
+QTime clockTime(const CJTTime& time);
 
 // Whether the user places the area that backlight compensation looks at.
 bool usesBacklightArea(const ImageView& view);

@@ -177,8 +177,8 @@ void ImageForm::showValue(const Row& row, const ImageView& view)
         break;
     case ImageControl::Times: {
         const auto [begin, end] = control.times(view);
-        static_cast<QTimeEdit*>(row.fields[0])->setTime(QTime(begin.hour, begin.minute, begin.second));
-        static_cast<QTimeEdit*>(row.fields[1])->setTime(QTime(end.hour, end.minute, end.second));
+        static_cast<QTimeEdit*>(row.fields[0])->setTime(clockTime(begin));
+        static_cast<QTimeEdit*>(row.fields[1])->setTime(clockTime(end));
         break;
     }
     case ImageControl::Button:

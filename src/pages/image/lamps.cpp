@@ -29,6 +29,31 @@ LampLevel warmLevel(const Info& info, bool isRightLamp)
             info.offers(ImageAbility2::WarmBeams) ? "K8050_Highbeambrightness" : "K6428_Brightness"};
 }
 
+ImageControl infraredShortBeam(const char* name, const char* edit, const char* label)
+{
+    ImageControl control = slider(name, edit, {label, "K8051_Shortlight brig"}, JTDeviceIoCode::SetImageFillLight,
+                                  &Info::fillLightShortBeam, {});
+    control.range = [](const ImageView& view) { return view.info().fillLightLevelRange; };
+    control.set = [](ImageView& view, int value) {
+        Info& info = view.info();
+        setBeam(info.fillLightShortBeam, value, info.fillLightHighBeam, info.fillLightBeamTotal,
+                info.fillLightLevelRange);
+    };
+    return control;
+}
+
+ImageControl warmLowBeam(const char* name, const char* edit, const char* label)
+{
+    ImageControl control = slider(name, edit, {label, "K8051_Shortlight brig"}, JTDeviceIoCode::SetImageFillLight2,
+                                  &Info::warmLevelRight, {});
+    control.range = [](const ImageView& view) { return view.info().warmLevelRange; };
+    control.set = [](ImageView& view, int value) {
+        Info& info = view.info();
+        setBeam(info.warmLevelRight, value, info.warmLevelLeft, info.warmBeamTotal, info.warmLevelRange);
+    };
+    return control;
+}
+
 ImageControl lampSide(const QStringList& names, const char* label)
 {
     ImageControl control = row(ImageControl::Pair, names, {label, "K8648_FillLightPos"});

@@ -19,6 +19,9 @@ LampLevel infraredLevel(const CJTImageInfo& info);
 LampLevel warmLevel(const CJTImageInfo& info, bool isRightLamp);
 bool hasInfraredLevel(const CJTImageInfo& info);
 
+// The weaker beam of each lamp; the other one gives way to it.
+ImageControl infraredShortBeam(const char* name, const char* edit, const char* label);
+ImageControl warmLowBeam(const char* name, const char* edit, const char* label);
 // The choice between two warm lamps.
 ImageControl lampSide(const QStringList& names, const char* label);
 // The lamps prevent overexposure as they see fit where the user can't say.

@@ -1,5 +1,7 @@
 #include "pages/image/lightweek.h"
 
+#include <QTime>
+
 namespace {
 
 constexpr int HalfHour = 30;
@@ -10,6 +12,12 @@ CJTTime timeOfDay(int seconds)
     return CJTTime::ofDay(seconds / 3600, seconds / 60 % 60, seconds % 60);
 }
 
+// Within the day, whatever the device says.
+int secondsOf(const CJTTime& time)
+{
+    return QTime::isValid(time.hour, time.minute, time.second) ? time.secondsOfDay() : time.hour == 24 ? MinutesPerDay * 60 : 0;
+}
+
 // Devices keep the last second of a period, 07:59:59, and leave free places at 0.
 template <class LightOf>
 LightWeek readWeek(const IllumWeek& stored, LightOf lightOf)
@@ -17,10 +25,10 @@ LightWeek readWeek(const IllumWeek& stored, LightOf lightOf)
     LightWeek week;
     for (std::size_t day = 0; day < week.size(); ++day) {
         for (const IllumWeek::Period& period : stored.days[day]) {
-            const int end = period.end.secondsOfDay();
+            const int begin = secondsOf(period.begin);
+            const int end = secondsOf(period.end);
             if (end != 0)
-                week[day].push_back({period.begin.secondsOfDay(), period.end.second == 59 ? end + 1 : end,
-                                     lightOf(period.light)});
+                week[day].push_back({begin, period.end.second == 59 ? end + 1 : end, lightOf(period.light)});
         }
     }
     return week;
@@ -31,8 +39,10 @@ void writeWeek(const LightWeek& week, IllumWeek& stored, LightOf lightOf)
 {
     for (std::size_t day = 0; day < week.size(); ++day) {
         stored.days[day].clear();
-        for (const LightPeriod& period : week[day])
-            stored.days[day].push_back({lightOf(period.light), timeOfDay(period.begin), timeOfDay(period.end - 1), true});
+        for (const LightPeriod& period : week[day]) {
+            const CJTTime last = timeOfDay(period.end - 1);
+            stored.days[day].push_back({lightOf(period.light), timeOfDay(period.begin), last, true});
+        }
     }
 }
 

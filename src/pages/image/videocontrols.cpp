@@ -3,17 +3,24 @@
 using Info = CJTImageInfo;
 using Ability = ImageAbility;
 
+static std::vector<Choice> inputModes(const ImageView& view)
+{
+    const bool is30 = view.info().inputIs30;
+    return offered({{"K0070_Close", InputMode::Off}, {is30 ? "30" : "25", InputMode::Normal},
+                    {is30 ? "60" : "50", InputMode::Fast}},
+                   view.info().inputModeMask);
+}
+
+static std::vector<Choice> noiseLevels(const ImageView& view)
+{
+    std::vector<Choice> levels;
+    for (int level : view.info().nrLevels)
+        levels.push_back({QString::number(level), level});
+    return levels;
+}
+
 std::vector<ImageControl> videoControls()
 {
-    ImageControl input = row(ImageControl::List, {"comboBox_inputMode"}, {"label_inputMode", "K6735_VideoInputMode"},
-                             JTDeviceIoCode::SetImageInputMode);
-    input.get = [](const ImageView& view) { return view.info().inputMode; };
-    input.set = [](ImageView& view, int value) { view.info().inputMode = value; };
-    input.choices = [](const ImageView& view) {
-        const bool is30 = view.info().inputIs30;
-        return offered({{"K0070_Close", InputMode::Off}, {is30 ? "30" : "25", InputMode::Normal}, {is30 ? "60" : "50", InputMode::Fast}},
-                       view.info().inputModeMask);
-    };
     return {
         list("comboBox_Mirror", {"label_Mirror", "K6412_Image"}, JTDeviceIoCode::SetImageMirror, &Info::mirrorMode,
              &Info::mirrorMask,
@@ -24,7 +31,9 @@ std::vector<ImageControl> videoControls()
              {{"K0070_Close", 0}, {QString::fromUtf8("90°"), 1}, {QString::fromUtf8("180°"), 2},
               {QString::fromUtf8("270°"), 3}})
             .needs(Ability::Rotation),
-        input.showWhen([](const ImageView& view) { return view.info().offers(ImageAbility2::InputMode); })
+        list("comboBox_inputMode", {"label_inputMode", "K6735_VideoInputMode"}, JTDeviceIoCode::SetImageInputMode,
+             &Info::inputMode, inputModes)
+            .showWhen([](const ImageView& view) { return view.info().offers(ImageAbility2::InputMode); })
             .refuses([](const ImageView& view, int mode) {
                 const bool isTooFast = mode == InputMode::Fast && view.info().wdrMode == WdrMode::Wide;
                 return QString(isTooFast ? "K6737_PleaseTurnOffWideDynamics" : "");
@@ -37,25 +46,10 @@ std::vector<ImageControl> enhancementControls()
     constexpr int ManualDefog = 2;
     constexpr int ManualLight = 1;
 
-    ImageControl noise = row(ImageControl::List, {"comboBox_NoiseLevel"}, {"label_NoiseLevel", "K6464_NRLevel"},
-                             JTDeviceIoCode::SetImageNoiseReduction);
-    noise.get = [](const ImageView& view) { return view.info().nrLevel; };
-    noise.set = [](ImageView& view, int value) { view.info().nrLevel = value; };
-    noise.choices = [](const ImageView& view) {
-        std::vector<Choice> levels;
-        for (int level : view.info().nrLevels)
-            levels.push_back({QString::number(level), level});
-        return levels;
-    };
-
-    ImageControl stabilisation = row(ImageControl::List, {"comboBox_EIS"}, {"label_EIS", "K8571_EIS"},
-                                     JTDeviceIoCode::SetImageEIS);
-    stabilisation.get = [](const ImageView& view) { return view.info().eis; };
-    stabilisation.set = [](ImageView& view, int value) { view.info().eis = value; };
-    stabilisation.choices = [](const ImageView&) { return std::vector<Choice>{{"K4507_Close", 0}, {"K7019_Open", 1}}; };
-
     return {
-        noise.needs(Ability::NoiseReduction),
+        list("comboBox_NoiseLevel", {"label_NoiseLevel", "K6464_NRLevel"}, JTDeviceIoCode::SetImageNoiseReduction,
+             &Info::nrLevel, noiseLevels)
+            .needs(Ability::NoiseReduction),
         list("comboBox_AntiFog", {"label_AntiFog", "K6483_Defog"}, JTDeviceIoCode::SetImageDefog, &Info::defogMode,
              &Info::defogMask, {{"K0070_Close", 0}, {"K6337_Auto", 1}, {"K6233_Manual", ManualDefog}})
             .needs(Ability::Defog)
@@ -75,6 +69,8 @@ std::vector<ImageControl> enhancementControls()
                 return view.info().offers(Ability::SmartLight) && !view.info().smartLightLevelHidden
                     && view.info().smartLightMode == ManualLight;
             }),
-        stabilisation.showWhen([](const ImageView& view) { return view.channel.eisOffered; }),
+        list("comboBox_EIS", {"label_EIS", "K8571_EIS"}, JTDeviceIoCode::SetImageEIS, &Info::eis,
+             [](const ImageView&) { return std::vector<Choice>{{"K4507_Close", 0}, {"K7019_Open", 1}}; })
+            .showWhen([](const ImageView& view) { return view.channel.eisOffered; }),
     };
 }

@@ -139,7 +139,8 @@ void SingleSchedule::paintEvent(QPaintEvent*)
     painter.drawRect(rect().adjusted(0, 0, -1, -1));
     if (hasFocus()) {
         painter.setPen(QPen(palette().color(QPalette::Text), 2));
-        painter.drawRect(QRect(QPoint(xAt(cursor_ * 1800) + 1, 1), QPoint(xAt(cursor_ * 1800 + 1800) - 1, height() - 2)));
+        const int left = xAt(cursor_ * 1800);
+        painter.drawRect(left + 1, 1, xAt(cursor_ * 1800 + 1800) - left - 2, height() - 2);
     }
 }
 

@@ -2,31 +2,27 @@
 
 #include "dialogs/formparts.h"
 
-smartEventCrossLine::smartEventCrossLine(QWidget* parent)
-    : RulePage({JTDeviceIoCode::GetSmartCrossLine, 2, 1, 0, RuleKind::Listed,
-                RuleKind::WarningLightSchedule | RuleKind::Targets | RuleKind::FilterLimits | RuleKind::OutputsFirst,
-                {{"sensitive", "K6249_Sensitivity", &CJTSmartEventSub::sensitivity}}, DrawRegion::Line},
-               parent)
+LineRule::LineRule(const RuleKind& kind, QWidget* parent)
+    : RulePage(kind, parent)
     , directions_(makeWidget<QComboBox>(ui_.groupBox, "cb_direct"))
 {
     directions_->setFixedSize(ui_.cb_warnning->minimumSize());
     ui_.grid_groupBox->addWidget(makeWidget<QLabel>(ui_.groupBox, "label_direct", "K6493_Direction"), 1, 0);
     ui_.grid_groupBox->addWidget(directions_, 1, 1);
     setTabOrder(ui_.cb_warnning, directions_);
-    connect(directions_, qOverload<int>(&QComboBox::currentIndexChanged), this, &smartEventCrossLine::setDirection);
+    connect(directions_, qOverload<int>(&QComboBox::currentIndexChanged), this, &LineRule::setDirection);
 }
 
-void smartEventCrossLine::showRegion(int index)
+void LineRule::showRegion(int index)
 {
     static const std::vector<Choice> all = {{"A<->B", 0}, {"A->B", 1}, {"A<-B", 2}};
-    region.type = draft().multiPointLine ? DrawRegion::MultiLine : DrawRegion::Line;
     RulePage::showRegion(index);
     const CJTSmartEventSub& line = *draft().sub(index);
     setChoices(directions_, offered(all, line.directionMask));
     setWidgetValue(directions_, line.direction);
 }
 
-void smartEventCrossLine::setDirection()
+void LineRule::setDirection()
 {
     const QVariant direction = directions_->currentData();
     CJTSmartEventSub* line = draft().sub(region.regionIndex);
@@ -34,4 +30,50 @@ void smartEventCrossLine::setDirection()
         return;
     line->direction = direction.toInt();
     switchRegion(region.regionIndex);
+}
+
+smartEventCrossLine::smartEventCrossLine(QWidget* parent)
+    : LineRule({JTDeviceIoCode::GetSmartCrossLine, 2, 1, 0, RuleKind::Listed,
+                RuleKind::WarningLightSchedule | RuleKind::Targets | RuleKind::FilterLimits | RuleKind::OutputsFirst,
+                {{"sensitive", "K6249_Sensitivity", &CJTSmartEventSub::sensitivity}}, DrawRegion::Line},
+               parent)
+{
+}
+
+void smartEventCrossLine::showRegion(int index)
+{
+    region.type = draft().multiPointLine ? DrawRegion::MultiLine : DrawRegion::Line;
+    LineRule::showRegion(index);
+}
+
+smartEventPassLine::smartEventPassLine(QWidget* parent)
+    : LineRule({JTDeviceIoCode::GetSmartPassLine, 13, RuleKind::None, 0, RuleKind::Always, RuleKind::Standalone,
+                {{"checkBoxStatistics", "K6686_EnableOSDOverlay", &CJTSmartEventBase::osdOverlay}},
+                DrawRegion::CountingLine},
+               parent)
+{
+    // Style sheets know this page's widgets by names of their own.
+    const std::pair<const char*, const char*> names[] = {
+        {"label_channel", "labelChannel"},    {"cb_channels", "comboBoxChannel"},  {"cb_enable", "checkBoxEnable"},
+        {"label_period", "labelTimePeriod"},  {"btn_period", "pushButtonTimePeriod"},
+        {"label_warnning", "labelNumber"},    {"cb_warnning", "comboBoxNumber"},   {"label_direct", "labelDirection"},
+        {"cb_direct", "comboBoxDirection"},   {"btn_draw", "pushButtonDraw"},      {"btn_clear", "pushButtonClean"},
+        {"btn_copy", "pushButtonCopy"},       {"btn_save", "pushButtonSave"},      {"btn_refresh", "pushButtonRefresh"},
+    };
+    for (const auto& [name, own] : names)
+        findChild<QWidget*>(name)->setObjectName(own);
+
+    auto* showsCount = findChild<QCheckBox*>("checkBoxStatistics");
+    connect(showsCount, &QCheckBox::clicked, this, [this](bool on) {
+        draft().osdOverlay = on;
+        showDrawItem(region.type, 1, on, false);
+    });
+}
+
+// A count sets nothing off.
+Linkage smartEventPassLine::linkage() const
+{
+    Linkage linkage{record(), {}};
+    linkage.ability.schedule = true;
+    return linkage;
 }

@@ -3,7 +3,21 @@
 #include "pages/smart/rulepage.h"
 
 // Lines that count in one direction or both.
-class smartEventCrossLine : public RulePage {
+class LineRule : public RulePage {
+    Q_OBJECT
+
+protected:
+    LineRule(const RuleKind& kind, QWidget* parent);
+
+    void showRegion(int index) override;
+
+private:
+    void setDirection();
+
+    QComboBox* directions_;
+};
+
+class smartEventCrossLine : public LineRule {
     Q_OBJECT
 
 public:
@@ -11,9 +25,15 @@ public:
 
 protected:
     void showRegion(int index) override;
+};
 
-private:
-    void setDirection();
+// Counts who passes, and may show the count on the picture.
+class smartEventPassLine : public LineRule {
+    Q_OBJECT
 
-    QComboBox* directions_;
+public:
+    explicit smartEventPassLine(QWidget* parent = nullptr);
+
+protected:
+    Linkage linkage() const override;
 };

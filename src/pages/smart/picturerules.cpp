@@ -10,11 +10,11 @@ const K::Row sensitivity = {"sensitive", "K6249_Sensitivity", &CJTSmartEventSub:
 }
 
 SmartEventVirtualFocal::SmartEventVirtualFocal(QWidget* parent)
-    : RulePage({GetSmartVirtualFocal, 14, 14, 1, K::Listed, 0, {sensitivity}, K::None}, parent)
+    : ScheduledRule({GetSmartVirtualFocal, 14, 14, 1, K::Listed, 0, {sensitivity}, K::None}, parent)
 {
 }
 
-Linkage SmartEventVirtualFocal::linkage() const
+Linkage ScheduledRule::linkage() const
 {
     Linkage linkage = RulePage::linkage();
     linkage.ability.schedule = record().scheduleOffered;

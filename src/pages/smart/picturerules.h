@@ -4,14 +4,18 @@
 
 // Rules about the whole picture.
 
-class SmartEventVirtualFocal : public RulePage {
+// One whose schedule the device may keep to itself.
+class ScheduledRule : public RulePage {
+protected:
+    using RulePage::RulePage;
+    Linkage linkage() const override;
+};
+
+class SmartEventVirtualFocal : public ScheduledRule {
     Q_OBJECT
 
 public:
     explicit SmartEventVirtualFocal(QWidget* parent = nullptr);
-
-protected:
-    Linkage linkage() const override;
 };
 
 class SmartEventSceneChange : public RulePage {

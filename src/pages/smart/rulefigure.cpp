@@ -27,10 +27,12 @@ void storeFigure(CJTSmartEventBase& rule, const DrawRegion& figure)
         sub->endPoint = points[1];
     } else if (figure.type == DrawRegion::Polygon) {
         sub->areaPoints = points;
-    } else if (figure.type == DrawRegion::CountingLine && points.size() == 3) {
+    } else if (figure.type == DrawRegion::CountingLine && !points.empty()) {
         rule.osdPosition = points[0];
-        sub->startPoint = points[1];
-        sub->endPoint = points[2];
+        if (points.size() == 3) {
+            sub->startPoint = points[1];
+            sub->endPoint = points[2];
+        }
     } else if (figure.type == DrawRegion::MultiLine) {
         sub->lineExPoints = points;
     }

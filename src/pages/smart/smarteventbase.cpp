@@ -18,7 +18,8 @@ void smartEventBase::forgetRegion()
 void smartEventBase::storeRegion(CJTSmartEventBase& rule)
 {
     const CJTSmartEventSub* shown = rule.sub(region.regionIndex);
-    if (!shown || !shown->exist)
+    // A counter's box is there without its line, too.
+    if (!shown || (!shown->exist && region.type != DrawRegion::CountingLine))
         return;
     readRegion(&region);
     storeFigure(rule, region);
@@ -28,7 +29,12 @@ void smartEventBase::switchRegion(int index)
 {
     storeRegion(draft());
     region = figureOf(draft(), region.type, index);
-    drawRegion(draft().sub(index)->exist ? &region : nullptr);
+    const bool exists = draft().sub(index)->exist;
+    if (region.type != DrawRegion::CountingLine)
+        return void(drawRegion(exists ? &region : nullptr));
+    drawRegion(&region);
+    showDrawItem(region.type, 0, exists, false);
+    showDrawItem(region.type, 1, draft().osdOverlay, false);
 }
 
 void smartEventBase::drawDefaultRegion(int index)

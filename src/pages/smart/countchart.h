@@ -1,0 +1,26 @@
+#pragma once
+
+#include <QWidget>
+
+#include <vector>
+
+// How far apart the marks of an axis stand that has to reach a count.
+int markDistance(int highest);
+
+// Counts as a line over their names, which are keys.
+class CountChart : public QWidget {
+    Q_OBJECT
+
+public:
+    using QWidget::QWidget;
+
+    void show(const std::vector<int>& counts, const std::vector<QString>& names);
+    using QWidget::show;
+
+protected:
+    void paintEvent(QPaintEvent* event) override;
+
+private:
+    std::vector<int> counts_;
+    std::vector<QString> names_;
+};
