@@ -20,6 +20,8 @@ void putChannels(SimulatedDevice& device, bool camera);
 void putCloudStorage(SimulatedDevice& device, bool camera);
 void putDisks(SimulatedDevice& device, bool camera);
 void putEncoding(SimulatedDevice& device, bool camera);
+void putFaceDatabases(SimulatedDevice& device, bool camera);
+void putFaces(SimulatedDevice& device, bool camera);
 void putHeatmap(SimulatedDevice& device, bool camera);
 void putImages(SimulatedDevice& device, bool camera);
 void putLog(SimulatedDevice& device, bool camera);

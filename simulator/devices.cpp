@@ -5,8 +5,8 @@ std::shared_ptr<SimulatedDevice> SimulatedDevice::ready(bool camera, int channel
     auto device = std::make_shared<SimulatedDevice>(camera, channelCount);
     for (const auto put : {putAccount, putNetwork, putAdvancedNetwork, putSystem, putSmart, putAlarms, putTour, putUpgrade,
                            putDisks, putRaid, putRecording, putCloudStorage, putEncoding, putChannels, putImages,
-                           putLog, putMaintenance, putPicture, putPtz, putPassLines, putSounds, putPlates,
-                           putHeatmap})
+                           putLog, putMaintenance, putPicture, putPtz, putPassLines, putSounds, putFaces,
+                           putFaceDatabases, putPlates, putHeatmap})
         put(*device, camera);
     device->builtIn_ = device->handlers_.size();
     return device;

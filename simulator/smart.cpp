@@ -52,6 +52,7 @@ static void putRules(SimulatedDevice& device, bool camera)
     const std::set<quint32> objects = {GetSmartAreaLeft, GetSmartAreaLose, GetSmartParkingDetect};
     const std::set<quint32> pictures = {GetSmartVirtualFocal, GetSmartSceneChange};
     std::set<quint32> codes = pictures;
+    codes.insert(GetSmartFaceDetect);
     for (quint32 code = GetSmartCrossLine; code <= GetSmartAreaIntrusion; code += 2)
         codes.insert(code);
     for (const quint32 code : codes) {
@@ -63,6 +64,8 @@ static void putRules(SimulatedDevice& device, bool camera)
                 record.enable = !objects.count(code) && !pictures.count(code);
                 if (pictures.count(code))
                     record.subs = {pictureValues()};
+                else if (code == GetSmartFaceDetect)
+                    record.threshold = {60, 0, 100};
                 else if (code != GetSmartCrossLine && code != GetSmartAreaIntrusion)
                     record.ruleKind = CJTSmartEventBase::AreaRule;
             }

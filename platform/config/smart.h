@@ -99,7 +99,7 @@ struct CJTSmartEventBase : AlarmActions {
     int smartPreset = 0; // the camera preset that the figures are drawn for
     bool autoTrackSupport = false;
     bool multiPointLine = false;
-    Ranged threshold; // of a sound's intensity, or of how sure the device is of a plate
+    Ranged threshold; // of a sound's intensity, or of how sure the device is of a face or plate
     bool osdOverlay = false;
     QPoint osdPosition; // of a counter's box
 

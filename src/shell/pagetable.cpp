@@ -24,6 +24,13 @@
 #include "pages/channel/privacymasks.h"
 #include "pages/channel/remotechannels.h"
 #include "pages/channel/stitching.h"
+#include "pages/face/faceadvance.h"
+#include "pages/face/facecompare.h"
+#include "pages/face/facedatabase.h"
+#include "pages/face/faceoverlay.h"
+#include "pages/face/facerule.h"
+#include "pages/face/facestream.h"
+#include "pages/face/previewsnapshot.h"
 #include "pages/heatmap/crowddensity.h"
 #include "pages/heatmap/heatmapapply.h"
 #include "pages/heatmap/heatmaprule.h"
@@ -336,11 +343,12 @@ std::vector<PageRow> makeTable()
         group(187, "K8034_VehicleShapeDetection", 17, has(G::Vehicle) && lacks(G::HideVehicle) && allowedHere),
         page(188, 187, "K6034_Base", always, create<vehicledetect>),
 
-        page(176, Top, "K7024_FaceDatabase", anyUser && has(F::FaceDatabase), nullptr, 12),
+        page(176, Top, "K7024_FaceDatabase", anyUser && has(F::FaceDatabase), create<FaceDatabase>, 12),
         group(177, "K7025_FaceSnapshot", 13),
-        page(178, 177, "K7026_FaceStream", anyUser && has(F::FaceStream)),
-        page(179, 177, "k7027_PreviewSnapshot", anyUser && has(F::PreviewSnapshot)),
-        page(180, Top, "K6872_FaceCompare", anyUser && has(SmartOption::FaceCompare), nullptr, 14),
+        page(178, 177, "K7026_FaceStream", anyUser && has(F::FaceStream), create<FaceStreamSetting>),
+        page(179, 177, "k7027_PreviewSnapshot", anyUser && has(F::PreviewSnapshot), create<PreviewSnapshot>),
+        page(180, Top, "K6872_FaceCompare", anyUser && has(SmartOption::FaceCompare), create<smarteventfacecompare>,
+             14),
 
         group(189, "K8036_LicencePlate", 16),
         page(191, 189, "K8038_LicencePlateCompare", anyUser && has(G::PlateCompare), create<licenceplateCompare>),
@@ -379,6 +387,11 @@ std::vector<PageRow> makeTable()
         hidden(170, create<smartEventPassLine>),
         hidden(171, create<SmartEventSceneChange>, "K6076_SceneChangeDetection"),
         hidden(172, create<SmartPassLineReport>),
+        hidden(174, create<smartEventFaceDetect>, "K6072_FaceRecognition"),
+        hidden(175, create<FaceDetectAdvance>),
+        hidden(181, create<faceosd>),
+        hidden(195),
+        hidden(196),
         hidden(174),
         hidden(175),
         hidden(181),

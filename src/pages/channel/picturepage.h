@@ -8,9 +8,11 @@
 template <class Record>
 class PicturePage : public RecordPage<Record> {
 protected:
+    static constexpr int AnyChannel = -1;
+
     // Channels of fish-eye cameras say by the function's number whether they have the settings.
-    PicturePage(quint32 readCode, int function, QWidget* parent)
-        : RecordPage<Record>(readCode, parent)
+    PicturePage(const RecordPlace& place, int function, QWidget* parent)
+        : RecordPage<Record>(place, parent)
         , function_(function)
     {
     }
@@ -26,7 +28,8 @@ protected:
         // Another channel's figures have no business on this one's picture.
         if (!this->isLoaded())
             this->drawRegion(nullptr);
-        return isFishEyeChannelShown(this->deviceHandle, this->channel, function_) && RecordPage<Record>::load();
+        return (function_ == AnyChannel || isFishEyeChannelShown(this->deviceHandle, this->channel, function_))
+            && RecordPage<Record>::load();
     }
 
     // Figures that the user has left alone are not taken back, so that they stay in the record as they were read.

@@ -14,7 +14,7 @@ protected:
 
     // These work on regions that the rule has. One that doesn't exist is shown as nothing.
     void switchRegion(int index);
-    void drawDefaultRegion(int index);
+    virtual void drawDefaultRegion(int index);
     // Part 0 is the line or area itself, 1 a counter's box.
     void clearRegion(int index, int part = 0, bool exist = false);
     void storeRegion(CJTSmartEventBase& rule);

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "page/commonwidget.h"
+#include "platform/face/search.h"
+
+class QTableWidget;
+class QToolButton;
+
+// The device's face databases. The user chooses one, and can add, rename and delete them.
+class DatabaseList : public QWidget {
+    Q_OBJECT
+
+public:
+    explicit DatabaseList(QWidget* parent = nullptr);
+
+    // Before anything else.
+    void setUp(CommonWidget* page, std::shared_ptr<FaceSearch> faces);
+    void read();
+
+    const std::vector<FaceDatabaseEntry>& databases() const { return databases_.entries; }
+    // That the user has chosen, or null.
+    const FaceDatabaseEntry* chosen() const;
+
+Q_SIGNALS:
+    // Other databases, or another choice.
+    void changed();
+
+private:
+    void updateRows();
+    void add();
+    void rename(int row);
+    void remove(int row);
+    void inform(const QString& text);
+    // Says how a change went, and shows what has come of it.
+    void finish(int result);
+
+    CommonWidget* page_ = nullptr;
+    std::shared_ptr<FaceSearch> faces_;
+    FaceDatabaseList databases_;
+    QToolButton* add_;
+    QTableWidget* table_;
+};
