@@ -115,8 +115,9 @@ int main(int argc, char** argv)
                     QApplication::processEvents();
                 }));
     std::printf("tick 10000 plates         %8.0f us\n", microseconds(5, [&] {
+                    const bool isTicked = plates->item(0, 0)->checkState() == Qt::Checked;
                     Q_EMIT qobject_cast<DARED::TableHeaderView*>(plates->horizontalHeader())
-                        ->columnCheckChanged(0, Qt::Checked);
+                        ->columnCheckChanged(0, isTicked ? Qt::Unchecked : Qt::Checked);
                     QApplication::processEvents();
                 }));
     std::printf("export 10000 plates       %8.0f us\n",
