@@ -231,7 +231,9 @@ int SimulatedDevice::call(quint64 session, const CgiCall& cgi, const IJTConfig* 
     DeviceCall call;
     call.name = itemName(cgi.item);
     call.cgi = cgi;
-    call.acts = cgi.verb == CgiVerb::Run && !onlyAsks(cgi.item);
+    // Switching a smart function changes the channel's plan.
+    call.acts = cgi.verb == CgiVerb::Run ? !onlyAsks(cgi.item)
+                                         : cgi.verb == CgiVerb::Set && cgi.item == CgiItem::SmartExclude;
     call.writes = cgi.verb == CgiVerb::Set || call.acts;
     call.timeoutMs = 5000;
     return perform(session, std::move(call), {itemName(cgi.item), cgi.key, cgi.subKey}, const_cast<IJTConfig*>(in), out);

@@ -79,6 +79,15 @@ static void putRules(SimulatedDevice& device, bool camera)
     });
 }
 
+static bool excludes(const SmartExclude::Entry& entry, SmartFunction other)
+{
+    using F = SmartFunction;
+    if (entry.conflictKind == 0 || entry.conflictFunction != SmartExclude::Group)
+        return entry.conflictKind != 0 && entry.conflictFunction == int(other);
+    const int group = other <= F::SmartMotionDetection ? 1 : other == F::FaceDetection ? 2 : other <= F::CrowdDensity ? 3 : 4;
+    return entry.conflictKind == group;
+}
+
 void putSmart(SimulatedDevice& device, bool camera)
 {
     using F = SmartFunction;
@@ -109,6 +118,23 @@ void putSmart(SimulatedDevice& device, bool camera)
         device.put(CgiItem::SmartPlan, channel, plan);
         device.put(CgiItem::SmartExclude, channel, exclude);
     }
+    device.handle(CgiItem::SmartExclude, [&device](const DeviceCall& call, IJTConfig* in, IJTConfig* out) {
+        const int channel = call.cgi->key;
+        const auto exclude = device.stored<SmartExclude>(CgiItem::SmartExclude, channel);
+        if (call.cgi->verb == CgiVerb::Get) {
+            dynamic_cast<SmartExclude&>(*out) = exclude;
+            return int(DeviceResult::Ok);
+        }
+        const auto& request = dynamic_cast<const SmartExcludeRequest&>(*in);
+        auto plan = device.stored<SmartPlan>(CgiItem::SmartPlan, channel);
+        for (int i = 0; i <= int(F::AudioException); ++i) {
+            if (request.on && excludes(exclude.functions[request.function], F(i)))
+                plan.functions[F(i)].enable = false;
+        }
+        plan.functions[request.function].enable = request.on;
+        device.put(CgiItem::SmartPlan, channel, plan);
+        return int(DeviceResult::Ok);
+    });
     putRules(device, camera);
     if (camera)
         putPresets(device);

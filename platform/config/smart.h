@@ -58,6 +58,11 @@ struct SmartExclude : ConfigRecord<SmartExclude> {
     BySmartFunction<Entry> functions;
 };
 
+struct SmartExcludeRequest : ConfigRecord<SmartExcludeRequest> {
+    SmartFunction function{};
+    bool on = false; // with it, the device switches off what the function excludes
+};
+
 // One line or area of a rule. Points are in picture units, 0 to 8192 on both axes.
 struct CJTSmartEventSub {
     bool exist = false;

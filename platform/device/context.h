@@ -32,7 +32,11 @@ enum class CustomOption {
     PtzPowerOffMemory = 8, PtzTimedTasks = 9,
 };
 
-enum class SmartOption { FaceVersions = 16, FaceCompare = 17, SmartMotionDetection = 23 };
+enum class SmartOption {
+    LineCrossing = 0, AreaIntrusion = 1, RegionEntrance = 3, RegionExiting = 4, FastMoving = 5, UnattendedObject = 6,
+    ObjectMissing = 7, FaceDetection = 8, Loitering = 9, Parking = 10, PeopleGathering = 11, Blurred = 13,
+    SceneChange = 14, AudioException = 15, FaceVersions = 16, FaceCompare = 17, SmartMotionDetection = 23, HeatMap = 29,
+};
 
 enum class CgiOption {
     Raid = 0, Body = 1, Vehicle = 2, PlateLibrary = 3, PlateCompare = 4, PlateSnapshot = 5,

@@ -152,6 +152,12 @@ void setTextKey(QTableWidgetItem* item, const QString& key)
     item->setText(translated(key));
 }
 
+void setTabKey(QTabBar* tabs, int tab, const QString& key)
+{
+    tabs->setTabData(tab, key);
+    tabs->setTabText(tab, translated(key));
+}
+
 std::vector<Choice> offered(const std::vector<Choice>& all, quint32 mask)
 {
     std::vector<Choice> choices;

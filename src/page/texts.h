@@ -6,6 +6,7 @@
 #include <vector>
 
 class QComboBox;
+class QTabBar;
 class QTableWidgetItem;
 class QWidget;
 
@@ -21,6 +22,7 @@ void translateForm(QWidget* form);
 // For texts that change later: like the widget's own text, they follow the language.
 void setTextKey(QWidget* widget, const QString& key);
 void setTextKey(QTableWidgetItem* item, const QString& key);
+void setTabKey(QTabBar* tabs, int tab, const QString& key);
 
 struct Choice {
     QString text;

@@ -60,6 +60,7 @@
 #include "pages/ptz/serial.h"
 #include "pages/ptz/timedtasks.h"
 #include "pages/ptz/tracking.h"
+#include "pages/smart/aiconfig.h"
 #include "pages/smart/arearules.h"
 #include "pages/smart/audioexception.h"
 #include "pages/smart/linecrossing.h"
@@ -336,7 +337,7 @@ std::vector<PageRow> makeTable()
         page(183, 22, "K6065_NetAlarm", may(R::AlarmPorts) && has(F::NetAlarm) && allowedHere, create<netalarmevent>),
 
         group(119, "K6066_SmartEvent", 5),
-        page(133, 119, "K8680_AiConfig", may(R::Ai)),
+        page(133, 119, "K8680_AiConfig", may(R::Ai), create<aiConfig>),
 
         group(185, "K6077_BodyDetection", 15, has(G::Body) && lacks(G::HideBody) && allowedHere),
         page(186, 185, "K6034_Base", always, create<bodydetect>),
