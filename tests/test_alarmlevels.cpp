@@ -222,6 +222,18 @@ private Q_SLOTS:
         QVERIFY(written->sent<TriggerAction>().linkage.ability.buzzer);
     }
 
+    void offersTheProcessWhereThereIsOne()
+    {
+        for (const bool uvr : {true, false}) {
+            const auto device = SimulatedDevice::recorder();
+            auto info = device->stored<CJTDeviceInfo>(JTDeviceIoCode::GetDeviceInfo);
+            info.uvr = uvr;
+            device->put(JTDeviceIoCode::GetDeviceInfo, info);
+            const OpenPage open(device, People);
+            QCOMPARE(open.find<QPushButton>("m_btnTriggerProcess")->isHidden(), uvr);
+        }
+    }
+
     void confirmsNoActionsThatWereNotRead()
     {
         const BoxAnswers boxes;

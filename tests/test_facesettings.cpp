@@ -81,6 +81,16 @@ private Q_SLOTS:
         QVERIFY(list->isEnabled());
     }
 
+    void comparingOffersOnlyItsOwnActions()
+    {
+        const OpenPage open(SimulatedDevice::camera(), comparePage);
+        QVERIFY(!open.find<QCheckBox>("cb_smartLight")->isHidden());
+        for (const char* name : {"cb_SmartFill", "cb_WarningLight", "cb_Whistle", "cb_autoTrack", "cb_patrol",
+                                 "cb_captrue"})
+            QVERIFY2(open.find<QCheckBox>(name)->isHidden(), name);
+        QVERIFY(open.find<QComboBox>("cb_whiteLightDeterrence")->isHidden());
+    }
+
     void eachAreaKeepsItsFigure()
     {
         const OpenPage open(SimulatedDevice::recorder(), rulePage);

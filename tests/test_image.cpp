@@ -205,6 +205,13 @@ private Q_SLOTS:
         choose(open, "comboBox_Mirror", 2);
         QVERIFY(!open.notesError());
         QCOMPARE(stored(*open.device).mirrorMode, 2);
+
+        open.device->fail(JTDeviceIoCode::SetImageColor);
+        type(open, "lineEdit_Brightness", 77);
+        QVERIFY(open.notesError());
+        type(open, "lineEdit_Brightness", 77);
+        QVERIFY(!open.notesError());
+        QCOMPARE(stored(*open.device).brightness, 77);
     }
 
     void colorsBelongToTheModeOrPeriod_data()
@@ -320,6 +327,36 @@ private Q_SLOTS:
         QCOMPARE(boxes.texts, QStringList("K6737_PleaseTurnOffWideDynamics"));
         QCOMPARE(open.find<QComboBox>("comboBox_inputMode")->currentData().toInt(), int(InputMode::Normal));
         QCOMPARE(writes(open), QStringList());
+    }
+
+    // The user could not change a setting that the camera doesn't offer.
+    void onlyOfferedSettingsExcludeEachOther()
+    {
+        const BoxAnswers boxes;
+        {
+            const OpenPage open(recorder([](Info& info) {
+                info.abilityMask2 = 0;
+                info.inputMode = InputMode::Fast;
+            }), imagePage);
+            choose(open, "comboBox_WideDynamic", WdrMode::Wide);
+            QCOMPARE(writes(open), QStringList("SetImageWDR"));
+        }
+        const OpenPage open(recorder([](Info& info) {
+            info.abilityMask &= ~bits(ImageAbility::WideDynamicRange);
+            info.wdrMode = WdrMode::Wide;
+        }), imagePage);
+        choose(open, "comboBox_inputMode", InputMode::Fast);
+        QCOMPARE(writes(open), QStringList("SetImageInputMode"));
+        QCOMPARE(boxes.texts, QStringList());
+    }
+
+    void levelNeedsItsLamp()
+    {
+        const OpenPage open(recorder([](Info& info) { info.abilityMask &= ~bits(ImageAbility::InfraredLamp); }),
+                            imagePage);
+        for (const char* name : {"comboBox_SmartIR", "horizontalSlider_SmartIR", "lineEdit_SmartIR",
+                                 "horizontalSlider_Highbeam"})
+            QVERIFY2(!open.find<QWidget>(name)->isEnabled(), name);
     }
 
     void wideRangeExcludesBacklight()

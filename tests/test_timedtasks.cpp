@@ -147,6 +147,21 @@ private Q_SLOTS:
             QCOMPARE(day, Day{task(0, 700, 1830, Task::Tour, 1)});
     }
 
+    void takesBackAnEditAfterCopyingIt()
+    {
+        const OpenPage open(SimulatedDevice::recorder(), TimedTasks);
+        const Day before = stored(open).days[Monday];
+        auto* end = cell<QTimeEdit>(open, 0, 1);
+        const QTime usual = end->time();
+        end->setTime(QTime(17, 0));
+        click(open, "cb_friday");
+        click(open, "ptn_copy");
+        end->setTime(usual);
+        open.save();
+        QCOMPARE(stored(open).days[Monday], before);
+        QCOMPARE(stored(open).days[Friday][0].end, CJTTime::ofDay(17));
+    }
+
     void eachChannelShowsItsDay()
     {
         const OpenPage open(SimulatedDevice::recorder(), TimedTasks);

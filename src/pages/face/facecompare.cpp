@@ -9,9 +9,14 @@ Linkage shownLinkage(const FaceCompareRecord& record)
 {
     Linkage linkage = record.actions;
     linkage.schedule = scheduleFromCgi(record.schedule);
-    linkage.ability.schedule = linkage.ability.interval = true;
-    linkage.ability.tour = linkage.ability.snap = false;
-    linkage.ability.snapIntervalRange = {};
+    LinkageAbility& ability = linkage.ability;
+    ability.schedule = ability.interval = true;
+    // A comparison has no such actions, whatever else the device can do.
+    for (const auto action : {&LinkageAbility::tour, &LinkageAbility::snap, &LinkageAbility::smartFill,
+                              &LinkageAbility::warningLight, &LinkageAbility::whistle, &LinkageAbility::whistleSchedule,
+                              &LinkageAbility::whiteLightDeterrence, &LinkageAbility::autoTrack})
+        ability.*action = false;
+    ability.snapIntervalRange = {};
     return linkage;
 }
 

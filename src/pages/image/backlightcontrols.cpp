@@ -74,7 +74,8 @@ std::vector<ImageControl> backlightControls()
             .needs(Ability::WideDynamicRange)
             .enableWhen([](const ImageView& view) { return backlightMode(view) == BacklightMode::Off; })
             .refuses([](const ImageView& view, int mode) {
-                const bool isTooFast = mode == WdrMode::Wide && view.info().inputMode == InputMode::Fast;
+                const bool isTooFast = mode == WdrMode::Wide && view.info().offers(ImageAbility2::InputMode)
+                    && view.info().inputMode == InputMode::Fast;
                 return QString(isTooFast ? "K6738_PleaseTrunkDownVideoInputMode" : "");
             }),
         wideRangeLevel(),

@@ -241,8 +241,12 @@ void ChannelImageCfg::controlEdited(const ImageControl& control, int value)
         showSettings();
         return;
     }
-    if (!apply(section, change))
+    if (!apply(section, change)) {
+        // A slider reports a value only once. Put back, it can be moved there again.
+        if (control.kind == ImageControl::Slider)
+            showSettings();
         return;
+    }
     const QString notice = control.notice ? control.notice(view_) : QString();
     if (!notice.isEmpty())
         inform("K4705_Message", notice);

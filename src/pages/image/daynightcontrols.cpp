@@ -67,6 +67,11 @@ bool hasSides(const ImageView& view)
         && !view.info().offers(Ability2::WarmBeams);
 }
 
+bool isLampOffered(const ImageView& view)
+{
+    return lampOf(view) == Lamp::Warm || lampOf(view) == Lamp::Smart || view.info().offers(Ability::InfraredLamp);
+}
+
 ImageControl lampMode()
 {
     ImageControl control = row(ImageControl::List, {"comboBox_SmartIR"}, {"label_SmartIR", "SmartIR"});
@@ -76,9 +81,7 @@ ImageControl lampMode()
     control.choices = [](const ImageView& view) {
         return offered(lampModes(), view.info().*fieldsOf(lampOf(view)).mask);
     };
-    control.offered = [](const ImageView& view) {
-        return lampOf(view) == Lamp::Warm || lampOf(view) == Lamp::Smart || view.info().offers(Ability::InfraredLamp);
-    };
+    control.offered = isLampOffered;
     return control.showWhen([](const ImageView& view) { return lampOf(view) != Lamp::None; })
         .labelled([](const ImageView& view) {
             return QString(lampOf(view) == Lamp::Only ? "SmartIR" : "K8709_OperatingMode");
@@ -151,6 +154,7 @@ ImageControl level()
     control.get = [](const ImageView& view) { return levelOf(view).value; };
     control.set = setLevel;
     control.range = [](const ImageView& view) { return levelOf(view).range; };
+    control.offered = isLampOffered;
     return control.showWhen(hasLevel).labelled([](const ImageView& view) { return QString(levelOf(view).text); });
 }
 

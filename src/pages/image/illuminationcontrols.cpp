@@ -96,7 +96,8 @@ ImageControl infraredLevelRow()
         else
             info.fillLightHighBeam = value;
     };
-    return control.showWhen([](const ImageView& view) { return hasInfrared(view) && hasInfraredLevel(view.info()); })
+    return control.needs(ImageAbility::InfraredLamp)
+        .showWhen([](const ImageView& view) { return hasInfrared(view) && hasInfraredLevel(view.info()); })
         .labelled([](const ImageView& view) { return QString(infraredLevel(view.info()).text); });
 }
 

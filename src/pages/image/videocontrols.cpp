@@ -35,7 +35,8 @@ std::vector<ImageControl> videoControls()
              &Info::inputMode, inputModes)
             .showWhen([](const ImageView& view) { return view.info().offers(ImageAbility2::InputMode); })
             .refuses([](const ImageView& view, int mode) {
-                const bool isTooFast = mode == InputMode::Fast && view.info().wdrMode == WdrMode::Wide;
+                const bool isTooFast = mode == InputMode::Fast && view.info().offers(Ability::WideDynamicRange)
+                    && view.info().wdrMode == WdrMode::Wide;
                 return QString(isTooFast ? "K6737_PleaseTurnOffWideDynamics" : "");
             }),
     };

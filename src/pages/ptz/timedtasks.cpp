@@ -172,6 +172,7 @@ bool ptztimingtask::storeDay()
         return false;
     }
     draft().days[std::size_t(day())] = edited;
+    shown_ = edited; // so that taking the edit back is one too
     return true;
 }
 

@@ -51,6 +51,6 @@ private:
     std::array<QCheckBox*, 7> targets_; // of copying
     TaskFields allDay_;
     std::array<TaskFields, PtzTimingTaskRecord::MostTasks> rows_;
-    PtzTimingTaskDay shown_; // as the form has it without an edit
+    PtzTimingTaskDay shown_; // as the form has it without an edit that is not stored yet
     std::map<int, int> days_;
 };
