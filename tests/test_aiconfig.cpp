@@ -190,6 +190,22 @@ private Q_SLOTS:
         QCOMPARE(tabs->count(), 1);
     }
 
+    void thePlanHasAPageOfItsOwn()
+    {
+        const OpenPage open(SimulatedDevice::recorder(), 132);
+        auto* area = open.find<QCheckBox>("m_ckAreaInstrusion");
+        const BoxAnswers answers;
+        area->click();
+        QVERIFY(planned(open, F::AreaIntrusion).enable);
+        open.device->fail(CgiItem::SmartExclude);
+        area->click(); // off
+        QVERIFY(area->isChecked());
+        QCOMPARE(answers.texts.last(), "K8657_OperateFailed");
+        open.find<QComboBox>("m_cbChannels")->setCurrentIndex(8);
+        QVERIFY(!open.find<QCheckBox>("m_ckMotionDetection")->isVisible());
+        QVERIFY(open.find<QLabel>("m_labMotionDetection")->isVisible());
+    }
+
     void everyFunctionHasItsPage()
     {
         const OpenPage open(SimulatedDevice::recorder(), Switchboard);

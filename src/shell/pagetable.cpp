@@ -66,6 +66,7 @@
 #include "pages/smart/linecrossing.h"
 #include "pages/smart/passlinereport.h"
 #include "pages/smart/picturerules.h"
+#include "pages/smart/smartplan.h"
 #include "pages/storage/cloudstorage.h"
 #include "pages/storage/hddadvancecfg.h"
 #include "pages/storage/hddbasecfg.h"
@@ -382,7 +383,7 @@ std::vector<PageRow> makeTable()
         hidden(129, create<smartEventParkingDetect>, "K6075_ParkingDetection"),
         hidden(130, create<SmartEventVirtualFocal>, "K6078_BlurredDetection"),
         hidden(131, create<smartEventAudioException>, "K6079_AudioExceptionDetection"),
-        hidden(132),
+        hidden(132, create<smartplan>),
         hidden(135, create<peopleflowcounting>, "K8622_PeopleFlowCounting"),
         hidden(136, create<CrowdDensityMonitoring>, "K8623_CrowdDensityMonitoring"),
         hidden(170, create<smartEventPassLine>),

@@ -2,14 +2,10 @@
 
 #include "dialogs/formparts.h"
 #include "page/channels.h"
-#include "page/smartchecks.h"
 #include "platform/config/face.h"
 #include "platform/config/heatmap.h"
-#include "platform/kit/notifier.h"
 
-#include <QCheckBox>
 #include <QGroupBox>
-#include <QStyle>
 #include <QTabBar>
 #include <QToolButton>
 
@@ -97,7 +93,7 @@ const std::array<aiConfig::Function, 19>& aiConfig::functions()
 }
 
 aiConfig::aiConfig(QWidget* parent)
-    : RecordPage(CgiItem::SmartPlan, parent)
+    : PlanPage(CgiItem::SmartPlan, parent)
 {
     ui_.setupUi(this);
     headings_ = {ui_.label_smartMD_2, ui_.label_Perimeter, ui_.label_ObjectDetection, ui_.label_PeopleCounting,
@@ -244,9 +240,7 @@ void aiConfig::fill()
 void aiConfig::markRow(const Row& row)
 {
     const bool on = row.box->isChecked();
-    row.group->setProperty("on", on);
-    row.group->style()->unpolish(row.group);
-    row.group->style()->polish(row.group);
+    markOn(row.group, on);
     if (row.page && row.function->page == HostedMotionPage)
         row.page->setEnabled(on);
 }
@@ -271,12 +265,10 @@ void aiConfig::switchFunction(const Row& row, bool on)
     int result = DeviceResult::Ok;
     if (goesByPlan() && function.number) {
         const bool stopsMotion = on && function.number == SmartFunction::SmartMotionDetection && runsPlainMotion();
-        if (on && checkSmartPlan(cgi(), translated(function.name), channel, *function.number, needsRestart, stopsMotion))
+        const auto answer = switchByPlan(*function.number, function.name, on, needsRestart, stopsMotion);
+        if (!answer)
             return row.box->setChecked(false);
-        SmartExcludeRequest request;
-        request.function = *function.number;
-        request.on = on;
-        result = cgi().set(CgiItem::SmartExclude, channel, request);
+        result = *answer;
     } else {
         result = (this->*function.use)([on](bool& enable) {
             enable = on;
@@ -284,18 +276,7 @@ void aiConfig::switchFunction(const Row& row, bool on)
         });
     }
 
-    if (result) {
-        row.box->setChecked(!on);
-        const QString reason = smartRefusal(result);
-        confirm("K4604_LbWarning", reason.isEmpty() ? "K8657_OperateFailed" : reason, QMessageBox::Ok);
-        return;
-    }
-    notify("K4603_LbInfo", "K8656_OperateSucceed", DARED::NotifyType::Information);
-    if (needsRestart)
-        Q_EMIT noteReboot();
-    // The device may have switched others off.
-    if (!hasEnded())
-        refreshData();
+    showOutcome(row.box, on, result, needsRestart);
 }
 
 void aiConfig::openPage(Row& row)

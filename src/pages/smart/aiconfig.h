@@ -1,7 +1,6 @@
 #pragma once
 
-#include "page/settingspage.h"
-#include "platform/config/smart.h"
+#include "pages/smart/planpage.h"
 #include "ui_aiconfig.h"
 
 #include <array>
@@ -19,7 +18,7 @@ using AiFunctionStates = std::array<AiFunctionState, 19>;
 
 // What a channel can find in its picture and sound. Each function is switched here at once, and has a page of its own
 // that opens in a tab.
-class aiConfig : public RecordPage<AiFunctionStates> {
+class aiConfig : public PlanPage<AiFunctionStates> {
     Q_OBJECT
 
 public:
