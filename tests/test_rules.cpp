@@ -724,6 +724,16 @@ private Q_SLOTS:
         QCOMPARE(device->calls("PTZ").size(), std::size_t(1));
     }
 
+    void showsTheViewThatTheCameraKeeps()
+    {
+        const OpenRule open(SimulatedDevice::camera(), pages[0], 0);
+        auto* preset = open.find<QComboBox>("cb_preset");
+        const int before = preset->currentIndex();
+        open.device->fail("PTZ");
+        preset->setCurrentIndex(before == 0 ? 1 : 0);
+        QCOMPARE(preset->currentIndex(), before);
+    }
+
     void keepsTheChosenPresetWhileTheCameraTurns()
     {
         const OpenRule open(SimulatedDevice::camera(), pages[0], 0);

@@ -6,7 +6,7 @@ ChannelImageStitching::ChannelImageStitching(QWidget* parent)
     : RecordPage(CgiItem::ImageStitchingConfig, parent)
 {
     setUp(ui_, ui_.label_Note, ui_.btnSave, ui_.btnRefresh);
-    enableWhenRead({ui_.groupBox});
+    enableWhenRead({ui_.groupBox, ui_.btnSave});
     ui_.labelPicture->setPixmap(QPixmap(":res/default/image/stitching_distance.png"));
     fields.bind(ui_.lineEdit, &ImageStitchingConfig::distance);
     selectWith(ui_.comboBox_Channel, channelChoices());

@@ -62,8 +62,10 @@ RulePage::RulePage(const RuleKind& kind, QWidget* parent)
         const QVariant number = ui_.cb_preset->currentData();
         if (filling() || !number.isValid())
             return;
-        turnTo(number.toInt());
-        readRuleOfView();
+        if (turnTo(number.toInt()))
+            readRuleOfView();
+        else
+            saved(); // shows the view that the camera still has
     });
 }
 
@@ -193,17 +195,21 @@ bool RulePage::loadPresets(const CJTSmartEventBase& rule)
         return true;
     preset_ = current.number();
     if (!keepsPreset_ && !(preset_ && findBy(presets_, &CJTPtzPresetPoint::number, *preset_))) {
-        preset_ = presets_.front().number;
-        turnTo(*preset_);
+        const int first = presets_.front().number;
+        if (turnTo(first))
+            preset_ = first;
     }
     return true;
 }
 
 // A camera may keep a rule for each preset, and answers with that of the old view until it reports the new one.
-void RulePage::turnTo(int preset)
+bool RulePage::turnTo(int preset)
 {
+    turningTo_.reset();
+    arrival_.stop();
+    if (JTDevicePTZControl(deviceHandle, JTPtzCommand::GotoPreset, channel, 0, preset) != DeviceResult::Ok)
+        return false;
     turningTo_ = preset;
-    JTDevicePTZControl(deviceHandle, JTPtzCommand::GotoPreset, channel, 0, preset);
     CJTPTZSmartCurrentPreset place;
     place.channel = channel;
     arrival_.start(reading(this, JTDeviceIoCode::GetPTZSmartCurrentPreset, place), [this](const auto& answer) {
@@ -214,6 +220,7 @@ void RulePage::turnTo(int preset)
         readRuleOfView();
         return false;
     });
+    return true;
 }
 
 // Another rule takes the place of the one shown, with its edits. Otherwise they stay.

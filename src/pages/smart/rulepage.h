@@ -73,7 +73,7 @@ private:
     void addRow(const RuleKind::Row& row, Value Owner::*field, const std::function<void(QWidget*, int)>& place);
     bool runsOnChannel();
     bool loadPresets(const CJTSmartEventBase& rule);
-    void turnTo(int preset);
+    bool turnTo(int preset); // false when the camera refuses
     void readRuleOfView();
     void showPresets();
     void showRegions();
