@@ -6,7 +6,7 @@ ChannelImageStitching::ChannelImageStitching(QWidget* parent)
     : RecordPage(CgiItem::ImageStitchingConfig, parent)
 {
     setUp(ui_, ui_.label_Note, ui_.btnSave, ui_.btnRefresh);
-    enableWhenRead({ui_.groupBox, ui_.btnSave});
+    enableWhenRead({ui_.groupBox});
     ui_.labelPicture->setPixmap(QPixmap(":res/default/image/stitching_distance.png"));
     fields.bind(ui_.lineEdit, &ImageStitchingConfig::distance);
     selectWith(ui_.comboBox_Channel, channelChoices());
@@ -15,7 +15,11 @@ ChannelImageStitching::ChannelImageStitching(QWidget* parent)
 // A channel without lenses to join has nothing to show or to save.
 bool ChannelImageStitching::load()
 {
-    return RecordPage::load() && record().supported;
+    ImageStitchingConfig fresh;
+    if (readRecord(channel, fresh) != DeviceResult::Ok || !fresh.supported)
+        return false;
+    setRecord(fresh);
+    return true;
 }
 
 void ChannelImageStitching::fill()
