@@ -72,6 +72,10 @@ void PictureStorage::OnConfirm()
         return;
     }
     fields_.store(person_);
-    person_.birthday = ui_.dateTimeEdit_birthday->given();
+    // A birthday beyond what the field can show stays, unless the user chose another.
+    const OptionalDate* birthday = ui_.dateTimeEdit_birthday;
+    const QDate shown = std::clamp(person_.birthday, birthday->minimumDate(), birthday->maximumDate());
+    if (!person_.birthday.isValid() || birthday->date() != shown)
+        person_.birthday = birthday->given();
     accept();
 }

@@ -188,4 +188,7 @@ void RecordCfg::copy()
         if (offered.redundancyOffered)
             target.redundancy = source.redundancy;
     });
+    // What the channels have in common was read with each of them, and holds the new modes now.
+    Recording shown;
+    readRecord(channel, shown);
 }
