@@ -72,6 +72,8 @@ private Q_SLOTS:
         edit(0, 0);
         QCOMPARE(cell(open, "tableWidget_hddCfg", 0, 2), QString("K6371_R"));
         QVERIFY(disks(open).disks[0].writable);
+        open.page->refreshData();
+        QCOMPARE(cell(open, "tableWidget_hddCfg", 0, 2), QString("K6371_R"));
         open.save();
         QVERIFY(!disks(open).disks[0].writable);
 

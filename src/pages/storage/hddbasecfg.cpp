@@ -127,6 +127,25 @@ int HDDBaseCfg::writeRecord(int, CJTHDDCfg& disks)
     return write(JTDeviceIoCode::SetGeneralCfg, general_, WriteTimeout);
 }
 
+// What the user set for a disk waits for the next save, whatever the page is read for meanwhile.
+bool HDDBaseCfg::load()
+{
+    const auto properties = [](auto& disk) {
+        return std::tie(disk.usable, disk.writable, disk.redundancy, disk.backup, disk.group);
+    };
+    const std::vector<CJTHDDInfo> before = record().disks;
+    const std::vector<CJTHDDInfo> edited = draft().disks;
+    if (!RecordPage::load())
+        return false;
+    for (CJTHDDInfo& disk : draft().disks) {
+        const CJTHDDInfo* old = findBy(before, &CJTHDDInfo::hddNo, disk.hddNo);
+        const CJTHDDInfo* set = findBy(edited, &CJTHDDInfo::hddNo, disk.hddNo);
+        if (old && set && disk.isPresent() && properties(*old) != properties(*set))
+            properties(disk) = properties(*set);
+    }
+    return true;
+}
+
 void HDDBaseCfg::fill()
 {
     RecordPage::fill();

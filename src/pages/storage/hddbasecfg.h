@@ -16,6 +16,7 @@ public:
     int writeRecord(int channel, CJTHDDCfg& disks) override;
 
 protected:
+    bool load() override;
     void fill() override;
 
 private:
