@@ -185,7 +185,7 @@ void handleAccounts(SimulatedDevice& device)
 
 void putOnlineUsers(SimulatedDevice& device)
 {
-    const qint64 now = QDateTime::currentSecsSinceEpoch();
+    const qint64 now = startTime().toSecsSinceEpoch();
     const auto online = [now](const char* name, const char* address, const char* type, int minutesAgo) {
         CJTSingleOnlineUser user;
         user.userName = name;

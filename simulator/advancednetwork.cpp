@@ -138,11 +138,10 @@ struct Certificates {
 
     void install(const CJTHttpsCtfInfo& subject, const CJTHttpsCtfInfo& signedBy, int days)
     {
-        const QDateTime now = QDateTime::currentDateTime();
         owner = subject;
         issuer = signedBy;
-        issuer.validFrom = now.toString("yyyyMMddhhmmss");
-        issuer.validTo = now.addDays(days).toString("yyyyMMddhhmmss");
+        issuer.validFrom = startTime().toString("yyyyMMddhhmmss");
+        issuer.validTo = startTime().addDays(days).toString("yyyyMMddhhmmss");
     }
 };
 

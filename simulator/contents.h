@@ -3,6 +3,8 @@
 #include "platform/base/linkage.h"
 #include "simulator/simulateddevice.h"
 
+class QDateTime;
+
 // What an alarm or rule may set off, and what it does.
 LinkageAbility linkageAbility(bool camera, int channelCount);
 AlarmActions alarmActions(int channel, bool camera);
@@ -11,6 +13,9 @@ void steerCamera(const PtzOrder& order);
 // The same as records that speak CGI hold it.
 struct RuleAlarm;
 RuleAlarm ruleAlarm(int channel, bool camera, int channelCount);
+
+// When the simulation began. Devices that are set up one after the other tell the same.
+const QDateTime& startTime();
 
 // What the ready devices hold, by area.
 void putAccount(SimulatedDevice& device, bool camera);

@@ -1,12 +1,44 @@
 #include "simulator/contents.h"
 
+#include <QDateTime>
+
+const QDateTime& startTime()
+{
+    static const QDateTime time = QDateTime::currentDateTime();
+    return time;
+}
+
 std::shared_ptr<SimulatedDevice> SimulatedDevice::ready(bool camera, int channelCount)
 {
     auto device = std::make_shared<SimulatedDevice>(camera, channelCount);
-    for (const auto put : {putAccount, putNetwork, putAdvancedNetwork, putSystem, putSmart, putAlarms, putTour, putUpgrade,
-                           putDisks, putRaid, putRecording, putCloudStorage, putEncoding, putChannels, putImages,
-                           putLog, putMaintenance, putPicture, putPtz, putPassLines, putSounds, putFaces,
-                           putFaceDatabases, putPlates, putHeatmap})
+    const auto areas = {
+        putAccount,
+        putNetwork,
+        putAdvancedNetwork,
+        putSystem,
+        putSmart,
+        putAlarms,
+        putTour,
+        putUpgrade,
+        putDisks,
+        putRaid,
+        putRecording,
+        putCloudStorage,
+        putEncoding,
+        putChannels,
+        putImages,
+        putLog,
+        putMaintenance,
+        putPicture,
+        putPtz,
+        putPassLines,
+        putSounds,
+        putFaces,
+        putFaceDatabases,
+        putPlates,
+        putHeatmap,
+    };
+    for (const auto put : areas)
         put(*device, camera);
     device->builtIn_ = device->handlers_.size();
     return device;

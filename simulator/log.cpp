@@ -2,6 +2,8 @@
 
 #include "platform/config/log.h"
 
+#include <QDateTime>
+
 namespace {
 
 constexpr int RecordCount = 3000;
@@ -37,7 +39,7 @@ std::vector<CJTLogInfo> events()
 CJTLog fullLog()
 {
     const std::vector<CJTLogInfo> all = events();
-    const qint64 now = CJTTime::now().toUnix();
+    const qint64 now = startTime().toSecsSinceEpoch();
     CJTLog log;
     for (int i = 0; i < RecordCount; ++i) {
         CJTLogInfo next = all[std::size_t(i) % all.size()];
