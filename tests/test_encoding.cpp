@@ -79,6 +79,18 @@ private Q_SLOTS:
         QCOMPARE(open.notesError(), fails);
     }
 
+    void audioSourceGoesBackAfterARefusal()
+    {
+        const OpenPage open(SimulatedDevice::recorder(), encodingPage);
+        open.device->fail(JTDeviceIoCode::SetCodeCfg);
+        choose(open, "comboBox_audiosource", int(CoaxAudioInfo::Coaxial));
+        open.save();
+        QVERIFY(open.notesError());
+        choose(open, "comboBox_audiosource", int(CoaxAudioInfo::Local));
+        open.save();
+        QCOMPARE(open.device->stored<CoaxAudioInfo>(CgiItem::CoaxAudio, 0).source, int(CoaxAudioInfo::Local));
+    }
+
     void editsBothStreams()
     {
         const OpenPage open(SimulatedDevice::recorder(), encodingPage);
