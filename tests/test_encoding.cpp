@@ -159,6 +159,19 @@ private Q_SLOTS:
         QCOMPARE(stored(*open.device, 1).stream(MainStream).bitrate, listed.toInt());
     }
 
+    void typedBitRateNamesItsQuality()
+    {
+        const OpenPage open(SimulatedDevice::recorder(), encodingPage);
+        open.find<QComboBox>("comboBox_Channel")->setCurrentIndex(firstNetworkChannel + 1);
+        choose(open, "comboBox_FrameRate_2", 5);
+        choose(open, "comboBox_RateUpMode_2", true);
+        choose(open, "comboBox_FrameRate_2", 8); // with the same bit rate, there is less for each picture
+        open.save();
+        const CJTStreamCfg sub = stored(*open.device, firstNetworkChannel + 1).stream(SubStream);
+        QCOMPARE(sub.bitrate, 112);
+        QCOMPARE(sub.quality, 2);
+    }
+
     void streamsThatAChannelHas_data()
     {
         QTest::addColumn<bool>("sub");

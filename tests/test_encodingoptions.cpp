@@ -199,6 +199,16 @@ private Q_SLOTS:
         QVERIFY(frameRateLimit(changed, SubStream) >= most);
     }
 
+    void bitRateFollowsACorrectedFrameRate()
+    {
+        CJTChnCodeCfg changed = channel();
+        changed.power.fps = 20; // less than the main stream has
+        chooseFrameRate(changed, SubStream, 5);
+        const CJTStreamCfg& main = changed.stream(MainStream);
+        QCOMPARE(main.fps, 20);
+        QCOMPARE(main.bitrate, bitrates(changed, MainStream)[std::size_t(main.quality)]);
+    }
+
     void typedBitRateStays()
     {
         CJTChnCodeCfg changed = channel();

@@ -38,7 +38,7 @@ bool offersValue(const std::vector<Choice>& choices, int value)
 
 bool hasOtherPicture(const CJTChnCodeCfg& a, const CJTChnCodeCfg& b, int stream)
 {
-    return !(a.stream(stream).size() == b.stream(stream).size()) || frameRate(a, stream) != frameRate(b, stream);
+    return !(a.stream(stream).size() == b.stream(stream).size()) || a.stream(stream).fps != b.stream(stream).fps;
 }
 
 // The sub and the third stream keep their resolution where it still fits beside the others.
@@ -309,6 +309,7 @@ void alarmFollowsMain(CJTChnCodeCfg& channel)
     alarm.profile = main.profile;
     alarm.audioEnable = main.audioEnable;
     alarm.resolution = main.resolution;
+    alarm.brc = forcedControl(alarm).value_or(alarm.brc);
     settle(before, channel, AlarmStream);
 }
 
