@@ -123,6 +123,17 @@ private Q_SLOTS:
         QCOMPARE(after.networks[1].userName, before.networks[1].userName);
     }
 
+    void mobileEditsStayWhileOtherTypesAreLookedAt()
+    {
+        const OpenPage open(SimulatedDevice::recorder(), mobilePage);
+        type(open, "LineEdit_UserName", "typed");
+        choose(open, "ComboBox_Type", 1);
+        choose(open, "ComboBox_Type", 6);
+        open.save();
+        QCOMPARE(mobile(open).current->userName, QString("typed"));
+        QCOMPARE(mobile(open).networks[1].userName, QString("typed"));
+    }
+
     void mobileKeepsATypeThatIsNotListed()
     {
         const auto device = SimulatedDevice::recorder();
