@@ -8,10 +8,12 @@
 #include "pages/face/picturestorage.h"
 #include "tests/support.h"
 
+#include <QCheckBox>
 #include <QComboBox>
 #include <QLabel>
 #include <QLineEdit>
 #include <QListWidget>
+#include <QProgressBar>
 #include <QPushButton>
 #include <QTableWidget>
 #include <QToolButton>
@@ -207,13 +209,21 @@ private Q_SLOTS:
         QCOMPARE(open.table()->rowCount(), before - 1);
     }
 
-    void whatIsNotGivenStaysSo()
+    void whatTheUserLeavesAloneStays_data()
     {
+        QTest::addColumn<QDate>("birthday");
+        QTest::newRow("not given") << QDate();
+        QTest::newRow("before the dates offered") << QDate(1850, 2, 3);
+    }
+    void whatTheUserLeavesAloneStays()
+    {
+        QFETCH(QDate, birthday);
         const DatabasePage open(Banned);
         const BoxAnswers boxes;
         FacePictureData picture;
         picture.bytes = image;
         picture.info.name = "Zed";
+        picture.info.birthday = birthday;
         FaceSearch faces;
         QCOMPARE(faces.ensureOpen(loginRecord().cgiConnection), 0);
         QCOMPARE(faces.FacePictureAdd(Banned, picture), 0);
@@ -228,7 +238,7 @@ private Q_SLOTS:
         const auto sent = open.device->calls(CgiItem::FacePictureModify).back().sent<FacePictureInfo>();
         QCOMPARE(sent.city, QString("Rome"));
         QCOMPARE(sent.sex, 0);
-        QVERIFY(!sent.birthday.isValid());
+        QCOMPARE(sent.birthday, birthday);
     }
 
     void importsFileByFile()
@@ -301,6 +311,30 @@ private Q_SLOTS:
         const auto sent = open.device->calls(CgiItem::FaceDatabaseModeling).back().sent<FaceModelingRequest>();
         QCOMPARE(sent.pictureIds, (std::vector<quint32>{64 + 51, 64 + 54}));
         QVERIFY(open.device->calls(CgiItem::FaceDatabaseModelingStop).empty());
+    }
+
+    void modelingGoesOnWhenTheDeviceMissesAnAnswer()
+    {
+        const DatabasePage open(Staff);
+        const BoxAnswers boxes;
+        open.device->fail(CgiItem::FaceDatabaseModelingStatus);
+        whenOpen<importResult>([](importResult* dialog) {
+            QTRY_VERIFY(dialog->findChild<QPushButton*>("pushButton")->isVisible());
+            const auto* bar = dialog->findChild<QProgressBar*>();
+            QCOMPARE(bar->maximum(), 64);
+            QCOMPARE(bar->value(), 64);
+            dialog->findChild<QPushButton*>("pushButton")->click();
+        });
+        open.click("pushButton_batchModeling");
+    }
+
+    void aTickChoosesThePicture()
+    {
+        const DatabasePage open(Banned);
+        open.click("toolButton_picture");
+        auto* list = open.find<QListWidget>("listWidget_facepictureinformation");
+        list->itemWidget(list->item(4))->findChild<QCheckBox*>()->click();
+        QCOMPARE(list->currentRow(), 4);
     }
 
     void thumbnailsComeInOnce()

@@ -184,11 +184,23 @@ private Q_SLOTS:
         QCOMPARE(largest(), 71);
     }
 
+    void aFailedSaveShowsWhatTheDeviceHas()
+    {
+        const OpenPage open(SimulatedDevice::camera(), advancedPage);
+        auto* threshold = open.find<QSlider>("horizontalSlider_snapThr");
+        threshold->setValue(77);
+        open.device->fail(JTDeviceIoCode::SetFaceDetectAdvance);
+        open.save();
+        QVERIFY(open.notesError());
+        QCOMPARE(threshold->value(), 50);
+    }
+
     void textsComeInTheOrderChosen()
     {
         const OpenPage open(SimulatedDevice::recorder(), overlayPage);
         const auto saved = [&] { return open.device->stored<FaceDetectionOverlay>(CgiItem::FaceDetectionOverlay, 0); };
         open.find<QCheckBox>("checkBoxMonitor")->click();
+        QCOMPARE(open.find<QLineEdit>("lineEditSort1")->text(), QString("3"));
         open.find<QLineEdit>("lineEditSort0")->setText("3");
         open.find<QLineEdit>("lineEditSort1")->setText("1");
         open.find<QLineEdit>("lineEditSort2")->setText("3");

@@ -75,6 +75,11 @@ faceosd::faceosd(QWidget* parent)
         fields.bindValue(item.box, [i](const Overlay& overlay) { return testBit(overlay.itemsOn, i); },
                          [i](Overlay& overlay, const QVariant& on) { setBit(overlay.itemsOn, i, on.toBool()); });
         connect(item.box, &QCheckBox::toggled, item.place, &QWidget::setVisible);
+        // Without a place, the device would leave it out.
+        connect(item.box, &QCheckBox::clicked, item.place, [this, place = item.place] {
+            if (place->text().isEmpty())
+                place->setText(QString::number(items_.size()));
+        });
     }
     connect(ui_.comboBoxPicturePrefix, qOverload<int>(&QComboBox::currentIndexChanged), this, [this](int row) {
         if (row >= 0)
