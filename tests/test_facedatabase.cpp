@@ -118,6 +118,23 @@ private Q_SLOTS:
         QCOMPARE(names.next(" "), QString("_"));
     }
 
+    void tellsWhenAPictureIsMissingFromAnExport()
+    {
+        const QTemporaryDir folder;
+        const DatabasePage open(Banned);
+        const BoxAnswers boxes;
+        setFileResponder([&](const FileRequest&) { return QStringList(folder.path()); });
+        for (const int row : {0, 1})
+            open.table()->item(row, 0)->setCheckState(Qt::Checked);
+        open.device->fail(CgiItem::FaceDatabaseGetPicture);
+        open.click("pushButton_export");
+        QCOMPARE(QDir(folder.path()).count(), uint(2 + 1));
+        open.click("pushButton_export");
+        setFileResponder(nullptr);
+        QCOMPARE(boxes.texts, QStringList({"K2356_Fail", "K4715_ExportComplete"}));
+        QCOMPARE(QDir(folder.path()).count(), uint(2 + 2)); // with "." and ".."
+    }
+
     void addsAndDeletesDatabases()
     {
         const DatabasePage open(Banned);

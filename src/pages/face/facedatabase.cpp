@@ -44,10 +44,6 @@ FaceDatabase::FaceDatabase(QWidget* parent)
                                              {"K6965_Unmodeled", 2},
                                              {"K6966_ModelingFail", 3}});
     setChoices(ui_.comboBox_certificatetype, orNone("K6963_NoLimit", certificateChoices()));
-    ui_.lineEdit_name->setCharLength(63);
-    ui_.lineEdit_contactinformation->setCharLength(15);
-    for (LineEditByLimit* edit : {ui_.lineEdit_province, ui_.lineEdit_city, ui_.lineEdit_certificatenumber})
-        edit->setCharLength(31);
     connect(ui_.comboBox_certificatetype, qOverload<int>(&QComboBox::currentIndexChanged), this, [this](int row) {
         ui_.lineEdit_certificatenumber->setEnabled(row > 0);
         if (row <= 0)
@@ -59,13 +55,7 @@ FaceDatabase::FaceDatabase(QWidget* parent)
     ui_.toolButton_table->setIcon(style()->standardIcon(QStyle::SP_FileDialogDetailedView));
     ui_.toolButton_picture->setIcon(style()->standardIcon(QStyle::SP_FileDialogListView));
     ui_.toolButton_table->setChecked(true);
-    QListWidget* thumbnails = ui_.listWidget_facepictureinformation;
-    thumbnails->setViewMode(QListView::IconMode);
-    thumbnails->setResizeMode(QListView::Adjust);
-    thumbnails->setMovement(QListView::Static);
-    thumbnails->hide();
-    const bool isCamera = deviceContext().deviceInfo.isCamera();
-    showAll({ui_.pushButton_Modeling, ui_.pushButton_batchModeling}, isCamera);
+    showAll({ui_.pushButton_Modeling, ui_.pushButton_batchModeling}, deviceContext().deviceInfo.isCamera());
 
     const std::pair<QAbstractButton*, void (FaceDatabase::*)()> actions[] = {
         {ui_.pushButton_search, &FaceDatabase::searchChosen},

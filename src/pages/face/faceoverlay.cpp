@@ -39,7 +39,6 @@ faceosd::faceosd(QWidget* parent)
                     ui_.groupBoxImgCharOSD, ui_.groupBoxOSDStatistics, ui_.btnSave});
     setChoices(ui_.comboBoxFTP, {{"K4523_BtnStartServer", true}, {"K6556_OFF", false}});
     ui_.lineEditCustomPrefix->setOnlyNumChar();
-    ui_.lineEditMonitorStation->setCharLength(31);
 
     fields.showWhen(&Overlay::extendedOptions,
                     {ui_.labelUploadMode, ui_.comboBoxUploadMode, ui_.labelResolution, ui_.comboBoxResolution,

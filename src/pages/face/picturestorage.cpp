@@ -15,7 +15,6 @@ PictureStorage::PictureStorage(const QString& title, const FacePictureInfo& pers
     setChoices(ui_.comboBox_sex, sexChoices());
     setChoices(ui_.comboBox_certificatetype, orNone("K6329_None", certificateChoices()));
     showAll({ui_.labelFaceDatabase, ui_.comboBoxFaceDatabase}, false);
-    ui_.lineEdit_contactinformation->setCharLength(15);
     fields_.bindText(ui_.lineEdit_name, &Info::name, Info::NameBytes);
     fields_.bind(ui_.comboBox_sex, &Info::sex);
     fields_.bindText(ui_.lineEdit_province, &Info::province, Info::TextBytes);
