@@ -34,7 +34,12 @@ struct DatabasePage : OpenPage {
     }
 
     void choose(int database) const { find<QTableWidget>("tableWidget_facedb")->setCurrentCell(database, 0); }
-    void click(const char* button) const { find<QAbstractButton>(button)->click(); }
+    // A search goes on beside the user interface.
+    void click(const char* button) const
+    {
+        find<QAbstractButton>(button)->click();
+        settle();
+    }
     QTableWidget* table() const { return find<QTableWidget>("tableWidget_faceinformation"); }
     QString pages() const { return find<QLabel>("label_curPageofTotal")->text(); }
 

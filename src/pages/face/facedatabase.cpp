@@ -165,11 +165,15 @@ void FaceDatabase::search(quint32 databaseId)
 {
     FacePictureCondition wanted = condition();
     setBit(wanted.databaseMask, int(databaseId % 32), true);
-    FacePictureList found;
-    const int result = faces_->DatabasePictureListSearch(wanted, found);
-    showResult(result == DeviceResult::Ok ? FacePictures(databaseId, std::move(found.pictures)) : FacePictures());
-    if (result != DeviceResult::Ok)
-        inform("K4602_LbTitle", "K0622_NoData");
+    const auto found = std::make_shared<FacePictureList>();
+    const auto* wait = DARED::BusyLoading::animate(
+        this, this, [faces = faces_, wanted, found] { return faces->DatabasePictureListSearch(wanted, *found); });
+    connect(wait, &DARED::BusyLoading::returned, this, [this, databaseId, found](int result) {
+        const bool isOk = result == DeviceResult::Ok;
+        showResult(isOk ? FacePictures(databaseId, std::move(found->pictures)) : FacePictures());
+        if (!isOk)
+            inform("K4602_LbTitle", "K0622_NoData");
+    });
 }
 
 void FaceDatabase::showResult(const FacePictures& found)
