@@ -214,6 +214,20 @@ private Q_SLOTS:
         QVERIFY(!open.notesError());
     }
 
+    void snmpLeavesAnUnknownLevelAlone()
+    {
+        const auto device = SimulatedDevice::recorder();
+        auto before = device->stored<CJTSNMPCfg>(JTDeviceIoCode::GetSNMPCfg);
+        before.readUser.level = 3;
+        before.readUser.authPassword = "short";
+        device->put(JTDeviceIoCode::GetSNMPCfg, before);
+        const OpenPage open(device, snmpPage);
+        type(open, "lineEdit_port", "1161");
+        open.save();
+        QCOMPARE(snmp(open).snmpPort, 1161);
+        QCOMPARE(snmp(open).readUser.level, 3);
+    }
+
     void snmpChoosesAlgorithms()
     {
         const OpenPage open(SimulatedDevice::recorder(), snmpPage);
