@@ -42,7 +42,8 @@ void NasCfg::emptyDisks()
         inform("K4705_Message", "K6533_SelectNASTip.");
         return;
     }
-    if (!confirm("K4705_Message", "K6534_DeleteNASDisksTip"))
+    if (!confirm("K4705_Message", "K6534_DeleteNASDisksTip", QMessageBox::Ok | QMessageBox::Cancel,
+                 QMessageBox::Cancel))
         return;
     CJTNasCfg edited = draft();
     for (const QModelIndex& index : rows) {
