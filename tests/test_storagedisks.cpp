@@ -409,7 +409,8 @@ private Q_SLOTS:
         click(open, button.constData());
         auto* refresh = open.find<QPushButton>("btn_refresh");
         QVERIFY(!refresh->isEnabled());
-        QTRY_COMPARE(boxes.texts, QStringList({"K6768_CreatingRAIDTip", text}));
+        const QString action = open.find<QPushButton>(button.constData())->text();
+        QTRY_COMPARE(boxes.texts, QStringList({action + "\nK6768_CreatingRAIDTip", text}));
         QVERIFY(refresh->isEnabled());
         QCOMPARE(questions, 3);
     }

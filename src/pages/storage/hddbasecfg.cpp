@@ -263,8 +263,9 @@ void HDDBaseCfg::format()
 {
     // The page may be read anew while the question is open. What the user agreed to is this disk.
     const CJTHDDInfo disk = *chosenDisk();
-    if (!confirm(diskName(disk), "K6522_OperationDeleteRecordingTipo", QMessageBox::Ok | QMessageBox::Cancel,
-                 QMessageBox::Cancel))
+    constexpr int MostNameBytes = 60; // so that the buttons stay in view
+    if (!confirm("", fitUtf8(diskName(disk), MostNameBytes) + "\n{K6522_OperationDeleteRecordingTipo}",
+                 QMessageBox::Ok | QMessageBox::Cancel, QMessageBox::Cancel))
         return;
     // A device that says nothing may have begun.
     const int result = act(JTDeviceIoCode::FormatHDD, disk, 5000);

@@ -48,11 +48,11 @@ RAID::RAID(QWidget* parent)
     connect(ui_.btn_refresh, &QPushButton::clicked, this, [this] { refreshData(); });
     connect(ui_.btn_createRaid, &QPushButton::clicked, this, &RAID::create);
     connect(ui_.btn_set, &QPushButton::clicked, this, [this] {
-        if (isSure("K6766_QuickSet"))
+        if (isSure("{K6766_QuickSet}"))
             start(createAutomatically);
     });
     connect(ui_.btn_deleteall, &QPushButton::clicked, this, [this] {
-        if (isSure("K6767_DeleteAll"))
+        if (isSure("{K6767_DeleteAll}"))
             start(deleteArrays);
     });
 }
@@ -131,14 +131,15 @@ void RAID::addButton(QTableWidget* table, int row, const QString& text, const st
     table->setCellWidget(row, table->columnCount() - 1, cell);
 }
 
-bool RAID::isSure(const QString& title)
+bool RAID::isSure(const QString& action)
 {
-    return confirm(title, "K6768_CreatingRAIDTip", QMessageBox::Yes | QMessageBox::No, QMessageBox::No);
+    return confirm("K4705_Message", action + "\n{K6768_CreatingRAIDTip}", QMessageBox::Yes | QMessageBox::No,
+                   QMessageBox::No);
 }
 
 void RAID::create()
 {
-    if (!isSure("K6763_CreateRAID"))
+    if (!isSure("{K6763_CreateRAID}"))
         return;
     CreateRAID dialog(std::clamp(disks_.slotCount, 0, MostDisks), disks_.selectableMask, this);
     if (!run(dialog))
