@@ -213,6 +213,11 @@ private Q_SLOTS:
         open.save();
         QCOMPARE(stored(*device).records[8].ip, QString("10.0.0.3"));
         QCOMPARE(stored(*device).records[8].protocol, 1);
+
+        // It stays selected while the user looks for a channel.
+        open.page->showChannel(9);
+        open.find<QPushButton>("pushButton_Add")->click();
+        QCOMPARE(open.find<QLineEdit>("MyIpAddr_Ip")->text(), QString("10.0.0.3"));
     }
 
     void quickAddTakesFreeChannelsInOrder()
@@ -337,6 +342,8 @@ private Q_SLOTS:
         Q_EMIT table->cellClicked(0, editColumn);
         QVERIFY(open.notesError());
         QCOMPARE(device->calls(JTDeviceIoCode::SetChannelSetting).size(), std::size_t(2));
+        open.save(); // does not undo what was written
+        QCOMPARE(stored(*device).records[8].ip, QString("10.0.0.5"));
     }
 };
 

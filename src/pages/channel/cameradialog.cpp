@@ -12,6 +12,8 @@ NetSettingDlg::NetSettingDlg(const CJTIPCInfo& camera, const CameraLogin& login,
     showAll({ui_.label_Channels, ui_.widgetChannels}, false);
     ui_.MyIpAddr->setText(camera.ip);
     ui_.MyIpAddr->setEnabled(false);
+    for (QLineEdit* edit : {ui_.lineEdit_UserName, ui_.lineEdit_Password})
+        edit->setMaxLength(CameraLogin::MaxLength);
     ui_.lineEdit_UserName->setText(login.userName);
     ui_.lineEdit_Password->setText(login.password);
     ui_.lineEdit_Password->setFocus();
