@@ -265,6 +265,7 @@ private Q_SLOTS:
         const auto device = recorder();
         const OpenPage open(device, remotePage);
         QTableWidget* table = search(open);
+        QTRY_VERIFY(table->viewport()->rect().contains(table->visualItemRect(table->item(table->rowCount() - 1, 0))));
         auto* filter = open.find<QComboBox>("comboBox_Protocol_2");
         filter->setCurrentIndex(filter->findData(1));
         select(table, {0, 2});
@@ -305,6 +306,7 @@ private Q_SLOTS:
                 return text;
             };
             QVERIFY(panel->getBtnCheck(0));
+            QCOMPARE(buttons[0]->text(), QString("9"));
             QCOMPARE(open(), QString("--xxxxxx"));
             buttons[2]->click();
             buttons[7]->click();

@@ -37,6 +37,7 @@ void setUpReadOnlyTable(QTableWidget* table, const std::vector<QString>& titles)
     for (int column = 0; column < table->columnCount(); ++column)
         table->setHorizontalHeaderItem(column, makeItem(TableCell::key(titles[column])));
     table->horizontalHeader()->setMinimumSectionSize(60);
+    table->horizontalHeader()->setMaximumSectionSize(480); // a text without end leaves room for the others
     table->horizontalHeader()->setSectionResizeMode(QHeaderView::ResizeToContents);
     table->horizontalHeader()->setStretchLastSection(true);
     table->horizontalHeader()->setSectionsClickable(false);

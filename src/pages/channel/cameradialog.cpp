@@ -26,11 +26,14 @@ NetSettingDlg::NetSettingDlg(const CJTIPCInfo& camera, const CameraLogin& login,
     connect(ui_.pushButton_Cancel, &QPushButton::clicked, this, &QDialog::reject);
 }
 
-void NetSettingDlg::offerChannels(const StreamChannels& channels)
+void NetSettingDlg::offerChannels(const StreamChannels& channels, const std::vector<int>& numbers)
 {
     channels_ = channels;
     chosen_ = channels.own;
     ui_.widgetChannels->setShowChannels(channels.count);
+    const QList<ChannelsButton*> buttons = ui_.widgetChannels->findChildren<ChannelsButton*>();
+    for (int i = 0; i < ui_.widgetChannels->showChannels(); ++i)
+        buttons[i]->setText(QString::number(numbers[std::size_t(i)] + 1));
     showAll({ui_.label_Channels, ui_.widgetChannels}, true);
     setWidgetValue(ui_.widgetChannels, chosen_);
     showChannels(-1);

@@ -64,6 +64,8 @@ ChannelSetting::ChannelSetting(QWidget* parent)
     ui_.tableView_DeviceList->setColumnHidden(FishEyeColumn, !fishEyes);
     ui_.tableView_DeviceList->setColumnHidden(ConnectionColumn, !quick);
 
+    listCameras();
+
     const std::vector<Choice> choices = channelChoices(isNetwork);
     for (const Choice& choice : choices)
         channels_.push_back(choice.value.toInt());

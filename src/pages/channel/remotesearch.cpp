@@ -6,6 +6,8 @@
 #include "page/widgetvalue.h"
 #include "pages/channel/cameradialog.h"
 
+constexpr int LeastListHeight = 200;
+
 static QString interfaceName(int number)
 {
     return number == CJTIPCInfo::Wireless ? "WLAN1" : QString("LAN%1").arg(number + 1);
@@ -53,6 +55,8 @@ void ChannelSetting::listCameras()
     // Emptied first: who comes next must not take over the selection.
     ui_.tableView_DeviceList->setRowCount(0);
     showRows(ui_.tableView_DeviceList, rows);
+    // The page scrolls, not the table.
+    ui_.tableView_DeviceList->setMinimumHeight(std::max(LeastListHeight, ui_.tableView_DeviceList->sizeHint().height()));
 }
 
 std::vector<CJTIPCInfo> ChannelSetting::selectedCameras() const
@@ -151,7 +155,7 @@ void ChannelSetting::openCamera(int row)
             noteOutcome(result);
             return;
         }
-        dialog.offerChannels(streamChannels(table, channels_, camera));
+        dialog.offerChannels(streamChannels(table, channels_, camera), channels_);
     }
     if (!run(dialog))
         return;
