@@ -6,6 +6,7 @@
 #include "pages/storage/diskwords.h"
 #include "pages/storage/formatprogress.h"
 
+#include <QApplication>
 #include <QHeaderView>
 #include <QIntValidator>
 #include <QTextDocument>
@@ -23,6 +24,24 @@ QString sum(const std::vector<CJTHDDInfo>& disks, Value value)
     return capacityText(std::accumulate(disks.begin(), disks.end(), qint64(0), [&](qint64 before, const auto& disk) {
         return before + std::invoke(value, disk);
     }));
+}
+
+// Takes over what the user changed in the properties of each disk, unless another disk has come into its place.
+void takeEdits(std::vector<CJTHDDInfo>& disks, const std::vector<CJTHDDInfo>& before,
+               const std::vector<CJTHDDInfo>& edited)
+{
+    const auto properties = [](auto& disk) {
+        return std::tie(disk.usable, disk.writable, disk.redundancy, disk.backup, disk.group);
+    };
+    const auto identity = [](const CJTHDDInfo& disk) {
+        return std::make_tuple(disk.isPresent(), disk.model, disk.capacity);
+    };
+    for (CJTHDDInfo& disk : disks) {
+        const CJTHDDInfo* old = findBy(before, &CJTHDDInfo::hddNo, disk.hddNo);
+        const CJTHDDInfo* set = findBy(edited, &CJTHDDInfo::hddNo, disk.hddNo);
+        if (old && set && identity(*old) == identity(disk) && properties(*old) != properties(*set))
+            properties(disk) = properties(*set);
+    }
 }
 
 }
@@ -130,19 +149,11 @@ int HDDBaseCfg::writeRecord(int, CJTHDDCfg& disks)
 // What the user set for a disk waits for the next save, whatever the page is read for meanwhile.
 bool HDDBaseCfg::load()
 {
-    const auto properties = [](auto& disk) {
-        return std::tie(disk.usable, disk.writable, disk.redundancy, disk.backup, disk.group);
-    };
     const std::vector<CJTHDDInfo> before = record().disks;
     const std::vector<CJTHDDInfo> edited = draft().disks;
     if (!RecordPage::load())
         return false;
-    for (CJTHDDInfo& disk : draft().disks) {
-        const CJTHDDInfo* old = findBy(before, &CJTHDDInfo::hddNo, disk.hddNo);
-        const CJTHDDInfo* set = findBy(edited, &CJTHDDInfo::hddNo, disk.hddNo);
-        if (old && set && disk.isPresent() && properties(*old) != properties(*set))
-            properties(disk) = properties(*set);
-    }
+    takeEdits(draft().disks, before, edited);
     return true;
 }
 
@@ -184,17 +195,35 @@ void HDDBaseCfg::showDisks()
                         TableCell::key(diskKind(disk)), ifPresent(capacityText(disk.capacity)),
                         ifPresent(capacityText(freeSpace(disk))), ifPresent(QString::number(disk.group + 1))});
     }
-    showRows(ui_.tableWidget_hddCfg, rows);
+    QTableWidget* table = ui_.tableWidget_hddCfg;
+    const QVariant chosen = chosenNumber();
+    showRows(table, rows);
     for (int row = 0; row < int(rows.size()); ++row) {
-        QTableWidgetItem* name = ui_.tableWidget_hddCfg->item(row, 0);
+        QTableWidgetItem* name = table->item(row, 0);
         name->setToolTip(Qt::convertFromPlainText(name->text()));
+        name->setData(Qt::UserRole, draft().disks[std::size_t(row)].hddNo);
+    }
+    // The choice stays with the disk, wherever it is now in the list.
+    if (chosenNumber() != chosen) {
+        table->clearSelection();
+        for (int row = 0; row < int(rows.size()); ++row) {
+            if (table->item(row, 0)->data(Qt::UserRole) == chosen)
+                table->selectRow(row);
+        }
     }
     updateButtons();
 }
 
+QVariant HDDBaseCfg::chosenNumber() const
+{
+    const QTableWidgetItem* name = ui_.tableWidget_hddCfg->item(selectedRow(ui_.tableWidget_hddCfg), 0);
+    return name ? name->data(Qt::UserRole) : QVariant();
+}
+
 const CJTHDDInfo* HDDBaseCfg::chosenDisk() const
 {
-    return elementAt(record().disks, selectedRow(ui_.tableWidget_hddCfg));
+    const QVariant number = chosenNumber();
+    return number.isValid() ? record().FindHDD(number.toInt()) : nullptr;
 }
 
 void HDDBaseCfg::updateButtons()
@@ -218,20 +247,25 @@ int HDDBaseCfg::act(quint32 code, const CJTHDDInfo& disk, int timeoutMs)
 
 void HDDBaseCfg::addOrDelete()
 {
+    // The button turns into its opposite: a second click would take back the first.
+    if (!doubleClick_.hasExpired())
+        return;
     const CJTHDDInfo disk = *chosenDisk();
     const quint32 code = disk.isPresent() ? JTDeviceIoCode::DeleteHDD : JTDeviceIoCode::AddHDD;
     if (act(code, disk, WriteTimeout) == DeviceResult::Ok)
         refreshData();
     else
         noteError("K6404_OperationFail");
+    doubleClick_.setRemainingTime(QApplication::doubleClickInterval());
 }
 
 void HDDBaseCfg::format()
 {
     // The page may be read anew while the question is open. What the user agreed to is this disk.
     const CJTHDDInfo disk = *chosenDisk();
-    if (!confirm(diskName(disk), "K6522_OperationDeleteRecordingTipo", QMessageBox::Ok | QMessageBox::Cancel,
-                 QMessageBox::Cancel))
+    constexpr int MostNameBytes = 60; // so that the buttons stay in view
+    if (!confirm("", fitUtf8(diskName(disk), MostNameBytes) + "\n{K6522_OperationDeleteRecordingTipo}",
+                 QMessageBox::Ok | QMessageBox::Cancel, QMessageBox::Cancel))
         return;
     // A device that says nothing may have begun.
     const int result = act(JTDeviceIoCode::FormatHDD, disk, 5000);
@@ -251,10 +285,12 @@ void HDDBaseCfg::format()
 
 void HDDBaseCfg::editProperties()
 {
+    const std::vector<CJTHDDInfo> before = draft().disks;
     DialogHddCfg dialog(draft(), this);
     run(dialog);
     if (hasEnded())
         return;
-    draft().disks = dialog.disks();
+    // The page may have been read anew meanwhile.
+    takeEdits(draft().disks, before, dialog.disks());
     showDisks();
 }
