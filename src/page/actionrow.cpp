@@ -35,8 +35,10 @@ ActionRow::ActionRow(QWidget* page, QBoxLayout* column, int index)
 
 bool ActionRow::eventFilter(QObject* object, QEvent* event)
 {
-    if (event->type() == QEvent::Show)
+    if (event->type() == QEvent::Show) {
         followScrolling();
+        raise(); // above what the page got since, but not above what covers it later
+    }
     // The page's layout has heard of the event before.
     if (event->type() == QEvent::Show || event->type() == QEvent::Resize || event->type() == QEvent::LayoutRequest)
         place();
@@ -78,5 +80,4 @@ void ActionRow::place()
         layout()->setContentsMargins(0, 0, 0, 0);
         setGeometry(own);
     }
-    raise();
 }
