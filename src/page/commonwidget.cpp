@@ -50,6 +50,7 @@ QList<CommonWidget*> CommonWidget::withGuests()
 void CommonWidget::loseDevice()
 {
     for (CommonWidget* page : withGuests()) {
+        Q_EMIT page->notePreview(page->channel, false);
         page->deviceHandle = 0;
         page->loginRecord = {};
         page->cgi_.close();

@@ -3,6 +3,7 @@
 #include "platform/base/values.h"
 
 #include <QAbstractButton>
+#include <QAbstractSpinBox>
 #include <QComboBox>
 #include <QEvent>
 #include <QGroupBox>
@@ -27,6 +28,8 @@ const char* textProperty(const QWidget* widget)
         return "title";
     if (qobject_cast<const QTextEdit*>(widget))
         return "plainText";
+    if (qobject_cast<const QAbstractSpinBox*>(widget))
+        return "specialValueText";
     return widget->isWindow() ? "windowTitle" : nullptr;
 }
 
