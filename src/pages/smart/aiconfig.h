@@ -7,6 +7,7 @@
 
 class QGridLayout;
 class QGroupBox;
+class QScrollArea;
 class QToolButton;
 
 struct AiFunctionState {
@@ -39,7 +40,7 @@ private:
         QGroupBox* group;
         QCheckBox* box;
         QToolButton* settings;
-        QPointer<CommonWidget> page;
+        QPointer<QScrollArea> tab; // while its page is open
     };
 
     static const std::array<Function, 19>& functions();
@@ -50,11 +51,14 @@ private:
     int useRule(const UseSwitch& use);
     template <class Record, CgiItem item>
     int useCgi(const UseSwitch& use);
+    int useMotion(const UseSwitch& use);
+    int readMotion(CJTAlarmCfg& alarms, CAlarmBase& motion);
     bool runsPlainMotion();
     bool hasSmartAnalogChannel();
 
     void switchFunction(const Row& row, bool on);
     void openPage(Row& row);
+    CommonWidget* guest(int tab) const;
     void closePage(int tab);
 
     Ui::aiConfig ui_;
