@@ -48,11 +48,11 @@ RAID::RAID(QWidget* parent)
     connect(ui_.btn_refresh, &QPushButton::clicked, this, [this] { refreshData(); });
     connect(ui_.btn_createRaid, &QPushButton::clicked, this, &RAID::create);
     connect(ui_.btn_set, &QPushButton::clicked, this, [this] {
-        if (isSure())
+        if (isSure("{K6766_QuickSet}"))
             start(createAutomatically);
     });
     connect(ui_.btn_deleteall, &QPushButton::clicked, this, [this] {
-        if (isSure())
+        if (isSure("{K6767_DeleteAll}"))
             start(deleteArrays);
     });
 }
@@ -86,7 +86,7 @@ void RAID::showArrays(const RaidVersionInfo& raids)
     showRows(ui_.tableWidget_RAID, rows);
     for (int row = 0; row < int(raids.arrays.size()); ++row) {
         addButton(ui_.tableWidget_RAID, row, "K0008_Delete", [this, id = raids.arrays[std::size_t(row)].id] {
-            if (isSure())
+            if (isSure("{K0008_Delete}: RAID " + QString::number(id + 1)))
                 start(deleteArrays, id);
         });
     }
@@ -112,7 +112,7 @@ void RAID::showDisks()
         addButton(table, position, isSpare ? "K0008_Delete" : "K0007_Add", [this, position, isSpare] {
             SpareRequest request;
             request.remove = isSpare;
-            if (isSure())
+            if (isSure("{K6765_SpareDisk}: HDD " + QString::number(position + 1)))
                 start(changeSpareDisk, position, &request);
         });
     }
@@ -131,14 +131,15 @@ void RAID::addButton(QTableWidget* table, int row, const QString& text, const st
     table->setCellWidget(row, table->columnCount() - 1, cell);
 }
 
-bool RAID::isSure()
+bool RAID::isSure(const QString& action)
 {
-    return confirm("K4705_Message", "K6768_CreatingRAIDTip", QMessageBox::Yes | QMessageBox::No);
+    return confirm("K4705_Message", action + "\n{K6768_CreatingRAIDTip}", QMessageBox::Yes | QMessageBox::No,
+                   QMessageBox::No);
 }
 
 void RAID::create()
 {
-    if (!isSure())
+    if (!isSure("{K6763_CreateRAID}"))
         return;
     CreateRAID dialog(std::clamp(disks_.slotCount, 0, MostDisks), disks_.selectableMask, this);
     if (!run(dialog))
