@@ -215,10 +215,8 @@ int CommonWidget::checkSmartPlan(CgiSession& session, const QString& functionNam
         return refused(result);
     const SmartExclude::Entry& entry = exclude.functions[function];
     SmartPlan plan;
-    if (needsPlan(entry)) {
-        if (const int result = session.get(CgiItem::SmartPlan, channel, plan))
-            return refused(result);
-    }
+    if (needsPlan(entry) && session.get(CgiItem::SmartPlan, channel, plan))
+        return refused(Refused);
 
     needsRestart = entry.needsRestart;
     const QString question = smartPlanQuestion(entry, plan, functionName, withMotionDetection);

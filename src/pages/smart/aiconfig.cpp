@@ -5,6 +5,7 @@
 #include "platform/config/face.h"
 #include "platform/config/heatmap.h"
 
+#include <QEvent>
 #include <QGroupBox>
 #include <QScrollArea>
 #include <QTabBar>
@@ -105,6 +106,7 @@ aiConfig::aiConfig(QWidget* parent)
     for (const Function& function : functions())
         addRow(function);
     translateForm(this);
+    nameControls();
 
     std::vector<QWidget*> switches;
     for (Row& row : rows_) {
@@ -135,8 +137,6 @@ void aiConfig::addRow(const Function& function)
     auto* box = makeWidget<QCheckBox>(group, "cb_" + name);
     auto* settings = makeWidget<QToolButton>(group, "btn_" + name);
     settings->setIcon(QIcon(":res/default/image/smart/aiConfigSet.png"));
-    for (QWidget* control : {static_cast<QWidget*>(box), static_cast<QWidget*>(settings)})
-        control->setAccessibleName(translated(function.name));
 
     auto* cells = new QGridLayout(group);
     cells->addWidget(label, 0, 0, 1, 2);
@@ -144,6 +144,24 @@ void aiConfig::addRow(const Function& function)
     cells->addWidget(settings, 1, 1, Qt::AlignRight);
     cells->setRowStretch(0, 1);
     rows_.push_back({&function, group, box, settings, {}});
+}
+
+// For those who can't see the label, or not all of a long word.
+void aiConfig::nameControls()
+{
+    for (const Row& row : rows_) {
+        const QString name = translated(row.function->name);
+        row.group->setToolTip(name);
+        row.box->setAccessibleName(name);
+        row.settings->setAccessibleName(name);
+    }
+}
+
+void aiConfig::changeEvent(QEvent* event)
+{
+    if (event->type() == QEvent::LanguageChange)
+        nameControls();
+    PlanPage::changeEvent(event);
 }
 
 template <quint32 readCode, int number>
