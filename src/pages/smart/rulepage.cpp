@@ -3,6 +3,7 @@
 #include "dialogs/copychannels.h"
 #include "dialogs/formparts.h"
 #include "page/channels.h"
+#include "page/numberchoices.h"
 #include "page/smartchecks.h"
 #include "platform/kit/edits.h"
 
@@ -273,10 +274,7 @@ void RulePage::showRegions()
 {
     const int count = int(record().subs.size());
     const int before = ui_.cb_warnning->currentIndex();
-    std::vector<Choice> regions;
-    for (int i = 0; i < count; ++i)
-        regions.push_back({QString::number(i + 1), i});
-    setChoices(ui_.cb_warnning, regions);
+    setChoices(ui_.cb_warnning, countedChoices(count));
     for (QWidget* widget : ofRegion_)
         widget->setEnabled(count > 0 || kind_.figure == RuleKind::None);
     if (count > 0)
