@@ -139,12 +139,17 @@ private Q_SLOTS:
         };
         open.find<QTableWidget>("tableWidget_hddCfg")->selectRow(1);
         removeFirst();
+        open.find<QCheckBox>("cBox_dormant")->click();
         click(open, "button_addOrDel");
         click(open, "button_addOrDel"); // as a double click does
         const auto deleted = open.device->calls(JTDeviceIoCode::DeleteHDD);
         QCOMPARE(deleted.size(), std::size_t(1));
         QCOMPARE(deleted[0].sent<CJTHDDCfg>().currentHdd, 1);
         QVERIFY(open.device->calls(JTDeviceIoCode::AddHDD).empty());
+        QVERIFY(!open.find<QCheckBox>("cBox_dormant")->isChecked()); // waits for its save
+        open.save();
+        QVERIFY(!disks(open).sleepEnabled);
+        QVERIFY(!disks(open).disks[0].present);
         removeFirst();
         QVERIFY(!open.find<QPushButton>("button_addOrDel")->isEnabled());
         QVERIFY(!open.find<QPushButton>("button_format")->isEnabled());
@@ -172,6 +177,24 @@ private Q_SLOTS:
         QCOMPARE(open.device->calls(code).size(), std::size_t(1));
         QCOMPARE(open.device->calls(code)[0].sent<CJTHDDCfg>().currentHdd, disk);
         QCOMPARE(open.note(), QString("K6404_OperationFail"));
+        QVERIFY(open.notesError());
+    }
+
+    void onlyTheDiskAgreedToIsFormatted()
+    {
+        const OpenPage open(SimulatedDevice::recorder(), disksPage);
+        open.find<QTableWidget>("tableWidget_hddCfg")->selectRow(0);
+        setBoxResponder([&](const BoxRequest& request) {
+            if (request.text.startsWith("[1] SV4000VX\n")) {
+                CJTHDDCfg changed = disks(open);
+                changed.disks[0].model = "Another";
+                open.device->put(JTDeviceIoCode::GetHDDCfg, changed);
+                open.page->refreshData();
+            }
+            return QMessageBox::Ok;
+        });
+        click(open, "button_format");
+        QVERIFY(open.device->calls(JTDeviceIoCode::FormatHDD).empty());
         QVERIFY(open.notesError());
     }
 

@@ -27,7 +27,10 @@ private:
 
     QVariant chosenNumber() const;
     const CJTHDDInfo* chosenDisk() const;
+    void takeDisks(const CJTHDDCfg& fresh);
+    void readDisks();
     void showDisks();
+    void showTotals();
     void updateButtons();
     void showKeepDays();
 
