@@ -47,7 +47,7 @@ RulePage::RulePage(const RuleKind& kind, QWidget* parent)
     if (standsAlone)
         selectWith(ui_.cb_channels, channelChoices());
     showAll({ui_.label_warnning, ui_.cb_warnning, ui_.btn_draw, ui_.btn_clear}, kind_.figure != RuleKind::None);
-    ui_.groupBox_link->setScheduleText("K6458_TimePeriods");
+    ui_.groupBox_link->setScheduleText("{K6458_TimePeriods}");
     addRows();
     createVideoPanel(ui_.labelPreview);
 
