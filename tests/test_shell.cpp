@@ -122,6 +122,18 @@ private Q_SLOTS:
         QCOMPARE(currentPage(panel)->metaObject()->className(), "systemInfo");
     }
 
+    void limitsWhatADeviceCounts()
+    {
+        auto info = device->stored<CJTDeviceInfo>(JTDeviceIoCode::GetDeviceInfo);
+        info.analogChannelCount = -1;
+        info.digitalChannelCount = 100'000;
+        info.alarmOutCount = INT_MAX;
+        device->put(JTDeviceIoCode::GetDeviceInfo, info);
+        logIn(loginRecord());
+        QCOMPARE(deviceContext().deviceInfo.channelCount(), 256);
+        QVERIFY(openPage(160));
+    }
+
     void reportsRefusedQueries_data()
     {
         QTest::addColumn<QString>("refused");

@@ -2,6 +2,15 @@
 
 #include "platform/device/device.h"
 
+// Every page counts on these, whatever a device says.
+static void limitCounts(CJTDeviceInfo& device)
+{
+    constexpr int Most = 256;
+    for (const auto count : {&CJTDeviceInfo::analogChannelCount, &CJTDeviceInfo::digitalChannelCount,
+                             &CJTDeviceInfo::alarmInCount, &CJTDeviceInfo::alarmOutCount})
+        device.*count = std::clamp(device.*count, 0, Most);
+}
+
 int DeviceConnection::open(const LoginRecord& record)
 {
     quint64 handle = 0;
@@ -65,6 +74,7 @@ bool LoginRun::queryDevice()
         };
         context.abilityValid = query(JTDeviceIoCode::GetAbilityFunctionOption, context.ability);
         context.deviceInfoValid = context.abilityValid && query(JTDeviceIoCode::GetDeviceInfo, context.deviceInfo);
+        limitCounts(context.deviceInfo);
         context.userAuthValid = context.deviceInfoValid && query(JTDeviceIoCode::GetUserAuth, context.userAuth);
     }
     if (!context.userAuthValid)

@@ -198,20 +198,20 @@ PageRow group(int id, const char* text, int tile, Condition condition = always)
     return {id, Top, key(text), tile, condition, nullptr, true};
 }
 
-PageRow page(int id, int parent, PageRow::Text text, Condition condition, PageRow::Creator create = nullptr,
+PageRow page(int id, int parent, PageRow::Text text, Condition condition, PageRow::Creator create,
              int tile = PlainTile)
 {
     return {id, parent, text, tile, condition, create, false};
 }
 
-PageRow page(int id, int parent, const char* text, Condition condition, PageRow::Creator create = nullptr,
+PageRow page(int id, int parent, const char* text, Condition condition, PageRow::Creator create,
              int tile = PlainTile)
 {
     return page(id, parent, key(text), condition, create, tile);
 }
 
 // The text is for a page that hosts this one.
-PageRow hidden(int id, PageRow::Creator create = nullptr, const char* text = "")
+PageRow hidden(int id, PageRow::Creator create, const char* text = "")
 {
     return page(id, PageRow::Hidden, text, always, create);
 }

@@ -16,8 +16,7 @@ struct TreeFacts {
     std::set<int> shown; // the pages and groups that the tree has so far
 };
 
-// A page or group of the panel. A page without a creator is not built yet: its item is shown,
-// and choosing it leaves the page area empty.
+// A page of the panel, or a group of pages, which has no creator.
 struct PageRow {
     static constexpr int Top = 0;
     static constexpr int Hidden = -1; // no tree item: opened by its identifier only
@@ -38,5 +37,5 @@ struct PageRow {
 // In the order of the tree.
 const std::vector<PageRow>& pageTable();
 const PageRow* pageRow(int id);
-// Null for a page that there is not, or not yet.
+// Null when there is no such page.
 CommonWidget* createPage(int id);
