@@ -2,13 +2,16 @@
 
 #include "client/keytranslator.h"
 #include "page/settingspage.h"
+#include "platform/kit/forminput.h"
 #include "shell/pagetable.h"
 #include "tests/support.h"
 
-#include <QAbstractButton>
+#include <QPushButton>
 #include <QScrollArea>
 #include <QScrollBar>
 #include <QStyle>
+
+#include <set>
 
 namespace {
 

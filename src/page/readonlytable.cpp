@@ -2,7 +2,9 @@
 
 #include "page/texts.h"
 
+#include <QHBoxLayout>
 #include <QHeaderView>
+#include <QPushButton>
 #include <QSignalBlocker>
 #include <QStyledItemDelegate>
 #include <QTableWidget>
@@ -83,6 +85,19 @@ void setLinkColumn(QTableWidget* table, int column, const std::function<void(int
     // In some styles a click activates as well.
     if (!table->style()->styleHint(QStyle::SH_ItemView_ActivateItemOnSingleClick, nullptr, table))
         QObject::connect(table, &QTableWidget::cellClicked, table, follow);
+}
+
+QPushButton* addButton(QTableWidget* table, int row, const QString& text)
+{
+    auto* cell = new QWidget(table);
+    auto* line = new QHBoxLayout(cell);
+    line->setContentsMargins(6, 2, 6, 2);
+    auto* button = new QPushButton(cell);
+    setTextKey(button, text);
+    line->addWidget(button);
+    line->addStretch();
+    table->setCellWidget(row, table->columnCount() - 1, cell);
+    return button;
 }
 
 int selectedRow(const QTableWidget* table)

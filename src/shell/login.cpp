@@ -2,13 +2,15 @@
 
 #include "platform/device/device.h"
 
-// Every page counts on these, whatever a device says.
-static void limitCounts(CJTDeviceInfo& device)
+#include <algorithm>
+
+// Pages have an entry or a row for each of these, and can't have one for each that a broken device claims.
+static void boundCounts(CJTDeviceInfo& device)
 {
-    constexpr int Most = 256;
-    for (const auto count : {&CJTDeviceInfo::analogChannelCount, &CJTDeviceInfo::digitalChannelCount,
-                             &CJTDeviceInfo::alarmInCount, &CJTDeviceInfo::alarmOutCount})
-        device.*count = std::clamp(device.*count, 0, Most);
+    constexpr int Most = 1024;
+    for (int* count : {&device.analogChannelCount, &device.digitalChannelCount, &device.audioInCount,
+                       &device.audioOutCount, &device.alarmInCount, &device.alarmOutCount})
+        *count = std::clamp(*count, 0, Most);
 }
 
 int DeviceConnection::open(const LoginRecord& record)
@@ -74,7 +76,7 @@ bool LoginRun::queryDevice()
         };
         context.abilityValid = query(JTDeviceIoCode::GetAbilityFunctionOption, context.ability);
         context.deviceInfoValid = context.abilityValid && query(JTDeviceIoCode::GetDeviceInfo, context.deviceInfo);
-        limitCounts(context.deviceInfo);
+        boundCounts(context.deviceInfo);
         context.userAuthValid = context.deviceInfoValid && query(JTDeviceIoCode::GetUserAuth, context.userAuth);
     }
     if (!context.userAuthValid)

@@ -22,7 +22,6 @@ private:
 
     void showArrays(const RaidVersionInfo& raids);
     void showDisks();
-    void addButton(QTableWidget* table, int row, const QString& text, const std::function<void()>& clicked);
 
     // Names what is about to happen, and to what.
     bool isSure(const QString& action);
