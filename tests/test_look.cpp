@@ -6,6 +6,7 @@
 #include "shell/pagetable.h"
 #include "tests/support.h"
 
+#include <QDateTimeEdit>
 #include <QPushButton>
 #include <QScrollArea>
 #include <QScrollBar>
@@ -105,13 +106,16 @@ private Q_SLOTS:
         const auto* buttons = open.page->findChild<QWidget*>("actionRow");
         const QRect view = area->viewport()->rect();
         std::set<const QWidget*> reached;
+        const QWidget* last = tree;
         for (;;) {
             QTest::keyClick(QApplication::focusWidget(), Qt::Key_Tab);
             const QWidget* focus = QApplication::focusWidget();
             if (focus == tree)
                 return;
             const QString name = focus->metaObject()->className() + (' ' + focus->objectName());
-            QVERIFY2(reached.insert(focus).second, qPrintable("Tab comes back to " + name));
+            const bool isNextPart = focus == last && qobject_cast<const QDateTimeEdit*>(focus);
+            last = focus;
+            QVERIFY2(isNextPart || reached.insert(focus).second, qPrintable("Tab comes back to " + name));
             const QRect shown(focus->mapTo(area->viewport(), QPoint()), focus->size());
             QVERIFY2(focus->isVisible() && view.intersects(shown), qPrintable("out of view: " + name));
             if (buttons && !buttons->isAncestorOf(focus)) {
