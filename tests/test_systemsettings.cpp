@@ -418,15 +418,21 @@ private Q_SLOTS:
         QCOMPARE(std::tuple(display.marginLeft, display.marginRight), std::tuple(9, 2));
     }
 
-    // The device takes the change, but can't be read after it.
+    void marginIsTakenBackAfterASave_data()
+    {
+        QTest::addColumn<quint32>("failing");
+        QTest::newRow("not read after it") << quint32(JTDeviceIoCode::GetDisplayCfg);
+        QTest::newRow("screens not written") << quint32(JTDeviceIoCode::SetDisplayMode);
+    }
     void marginIsTakenBackAfterASave()
     {
+        QFETCH(quint32, failing);
         const OpenPage open(SimulatedDevice::recorder(), DisplayPage);
         auto* left = open.find<QSlider>("hsLeftMargin");
         const int before = left->value();
         for (const int margin : {before + 7, before}) {
             left->setValue(margin);
-            open.device->fail(JTDeviceIoCode::GetDisplayCfg);
+            open.device->fail(failing);
             open.save();
             QCOMPARE(open.device->stored<CJTDisplayCfg>(JTDeviceIoCode::GetDisplayCfg).marginLeft, margin);
         }

@@ -15,7 +15,7 @@ QSize ChannelsButton::sizeHint() const
     // Styles give buttons with text a minimum width, far too much for a number.
     option.text.clear();
     const QSize content = fontMetrics().size(Qt::TextShowMnemonic, text());
-    return style()->sizeFromContents(QStyle::CT_PushButton, &option, content, this).expandedTo({26, 28});
+    return style()->sizeFromContents(QStyle::CT_PushButton, &option, content, this).expandedTo({25, 28});
 }
 
 // Places of one size, filled row by row.

@@ -79,8 +79,11 @@ void translateWidget(QWidget* widget)
         }
     }
     if (auto* tabs = qobject_cast<QTabBar*>(widget)) {
-        for (int i = 0; i < tabs->count(); ++i)
+        for (int i = 0; i < tabs->count(); ++i) {
             tabs->setTabText(i, translated(tabs->tabData(i).toString()));
+            if (!tabs->tabToolTip(i).isEmpty())
+                tabs->setTabToolTip(i, tabs->tabText(i));
+        }
     }
     if (auto* table = qobject_cast<QTableWidget*>(widget)) {
         for (int column = 0; column < table->columnCount(); ++column) {
@@ -119,6 +122,8 @@ public:
 
 QString translated(const QString& text)
 {
+    if (text.isEmpty())
+        return {};
     static const QRegularExpression braces("\\{([^}=]*)(?:=([^}]*))?\\}");
     const auto translate = [](const QString& key) { return QObject::tr(key.toUtf8().constData()); };
     const QString whole = translate(text);

@@ -95,7 +95,7 @@ void DisplayCfg::fill()
         return;
 
     ui_.boxOutputs->setEnabled(screensRead_);
-    editedMode_ = screensRead_ ? mode_ : CJTDisplayMode();
+    followed_ = editedMode_ = screensRead_ ? mode_ : CJTDisplayMode();
     if (!screensRead_)
         return showScreen(0);
     setChoices(ui_.cbDisplayMode, screenModes(mode_));
@@ -136,7 +136,7 @@ bool DisplayCfg::prepare()
 bool DisplayCfg::check(CJTDisplayCfg& edited)
 {
     // The general settings follow the margins that the user gives the screen shown.
-    const Screen* before = elementAt(mode_.screens, shownScreen_);
+    const Screen* before = elementAt(followed_.screens, shownScreen_);
     if (const Screen* screen = elementAt(editedMode_.screens, shownScreen_)) {
         for (const auto& margin : margins) {
             const int value = screen->*margin.ofScreen;
@@ -154,19 +154,17 @@ int DisplayCfg::send()
     modeResult_ = DeviceResult::Ok;
     if (screensRead_) {
         modeResult_ = write(JTDeviceIoCode::SetDisplayMode, editedMode_);
-        // The device is about to restart, and would lose what else it is sent.
-        if (modeResult_ == DeviceResult::Ok && restarts_) {
+        if (modeResult_ == DeviceResult::Ok) {
             mode_ = editedMode_;
-            return DeviceResult::Ok;
+            // The device is about to restart, and would lose what else it is sent.
+            if (restarts_)
+                return DeviceResult::Ok;
         }
     }
     const int result = RecordPage::send();
-    if (modeResult_)
-        return modeResult_;
-    // Only now, since the margins for the general settings are found by comparison.
     if (result == DeviceResult::Ok)
-        mode_ = editedMode_;
-    return result;
+        followed_ = editedMode_;
+    return modeResult_ ? modeResult_ : result;
 }
 
 void DisplayCfg::saved()

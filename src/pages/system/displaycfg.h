@@ -28,6 +28,7 @@ private:
     bool screensRead_ = false;
     CJTDisplayMode mode_;
     CJTDisplayMode editedMode_;
+    CJTDisplayMode followed_; // whose margins the general settings have taken over
     Bindings<CJTDisplayMode> modeFields_;
     PartBindings<CJTDisplayMode, CJTScreenSetting> screenFields_{modeFields_};
     int shownScreen_ = 0;
