@@ -172,14 +172,14 @@ const std::set<int> camera = {CJTDeviceInfo::Camera};
 const std::set<int> withoutScreens = {CJTDeviceInfo::Camera, 102, 104};
 
 template <class Page>
-CommonWidget* create()
+CommonWidget* create(QWidget* parent)
 {
-    return new Page;
+    return new Page(parent);
 }
 
-CommonWidget* createHostedMotion()
+CommonWidget* createHostedMotion(QWidget* parent)
 {
-    return new motionDetectEvent(nullptr, true);
+    return new motionDetectEvent(parent, true);
 }
 
 PageRow::Text key(const char* text)
@@ -411,10 +411,10 @@ const PageRow* pageRow(int id)
     return findBy(pageTable(), &PageRow::id, id);
 }
 
-CommonWidget* createPage(int id)
+CommonWidget* createPage(int id, QWidget* parent)
 {
     const PageRow* row = pageRow(id);
-    CommonWidget* page = row && row->create ? row->create() : nullptr;
+    CommonWidget* page = row && row->create ? row->create(parent) : nullptr;
     if (page)
         page->createPage = createPage;
     return page;

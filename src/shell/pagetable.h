@@ -7,6 +7,7 @@
 #include <vector>
 
 class CommonWidget;
+class QWidget;
 
 // What decides which pages a device offers to its user.
 struct TreeFacts {
@@ -23,7 +24,7 @@ struct PageRow {
 
     using Condition = std::function<bool(const TreeFacts& facts, int page)>;
     using Text = std::function<QString(const TreeFacts& facts)>;
-    using Creator = CommonWidget* (*)();
+    using Creator = CommonWidget* (*)(QWidget* parent);
 
     int id;
     int parent;
@@ -37,5 +38,5 @@ struct PageRow {
 // In the order of the tree.
 const std::vector<PageRow>& pageTable();
 const PageRow* pageRow(int id);
-// Null when there is no such page.
-CommonWidget* createPage(int id);
+// Null when there is no such page. A page that gets its parent later takes its style twice.
+CommonWidget* createPage(int id, QWidget* parent = nullptr);
