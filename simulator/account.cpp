@@ -36,7 +36,7 @@ std::vector<CJTRightInfo> rightsNamed(const std::vector<CJTRightInfo>& all, cons
     return rights;
 }
 
-CJTUserInfo user(int id, const QString& name, const QString& memo, const std::vector<CJTRightInfo>& rights)
+CJTUserInfo user(int id, const QString& name, const char* memo, const std::vector<CJTRightInfo>& rights)
 {
     CJTUserInfo info;
     info.id = id;
@@ -48,7 +48,7 @@ CJTUserInfo user(int id, const QString& name, const QString& memo, const std::ve
     return info;
 }
 
-CJTGroupInfo group(int id, const QString& name, const QString& memo, const std::vector<CJTRightInfo>& rights,
+CJTGroupInfo group(int id, const QString& name, const char* memo, const std::vector<CJTRightInfo>& rights,
                    const std::vector<CJTUserInfo>& users)
 {
     CJTGroupInfo info;

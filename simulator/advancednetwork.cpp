@@ -17,8 +17,8 @@ static void putConnections(SimulatedDevice& device)
     mobile.mobileEnable = mobile.apnEditable = true;
     mobile.netState = AdapterState::Connected;
     mobile.networks = {{1, "internet", "99", "", "", 0}, {6, "m2m.example", "99", "site-12", "q8-Maple", 0}};
+    mobile.networks[1].ipAddress = stringToIp("10.64.3.17");
     mobile.current = mobile.networks[1];
-    mobile.current->ipAddress = stringToIp("10.64.3.17");
     device.put(JTDeviceIoCode::GetMobileNetCfg, mobile);
 
     CJTWifiCfg wifi;

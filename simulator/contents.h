@@ -23,6 +23,7 @@ void putAdvancedNetwork(SimulatedDevice& device, bool camera);
 void putAlarms(SimulatedDevice& device, bool camera);
 void putChannels(SimulatedDevice& device, bool camera);
 void putCloudStorage(SimulatedDevice& device, bool camera);
+void putDefaults(SimulatedDevice& device, bool camera);
 void putDisks(SimulatedDevice& device, bool camera);
 void putEncoding(SimulatedDevice& device, bool camera);
 void putFaceDatabases(SimulatedDevice& device, bool camera);

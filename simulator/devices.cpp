@@ -37,6 +37,7 @@ std::shared_ptr<SimulatedDevice> SimulatedDevice::ready(bool camera, int channel
         putFaceDatabases,
         putPlates,
         putHeatmap,
+        putDefaults, // takes what the others have put
     };
     for (const auto put : areas)
         put(*device, camera);

@@ -54,7 +54,7 @@ CJTChnCodeCfg encoding(int channel, bool network, bool camera)
     CJTChnCodeCfg cfg;
     cfg.freeBitrate = camera || channel % 4 == 1;
     cfg.power.fps = 25;
-    cfg.power.pixelsPerSecond = large ? 84'000'000 : 58'000'000;
+    cfg.power.pixelsPerSecond = large ? 84'000'000 : 60'000'000;
     cfg.power.bitratePercent = network ? 80 : channel % 2 ? 120 : 100;
 
     // The larger ones need the encoder to start anew.

@@ -1,8 +1,6 @@
 #include "simulator/contents.h"
 
 #include "platform/base/thread.h"
-#include "platform/config/encode.h"
-#include "platform/config/network.h"
 #include "platform/config/system.h"
 
 #include <QFile>
@@ -29,6 +27,7 @@ bool exportSettings(const SimulatedDevice& device, const QString& path)
         {"deviceNumber", general.deviceNumber},
         {"rebootDay", schedule.rebootDay},
         {"rebootHour", schedule.rebootHour},
+        {"rebootMinute", schedule.rebootMinute},
     };
     const QByteArray contents = QJsonDocument(settings).toJson();
     QFile file(path);
@@ -50,6 +49,7 @@ bool importSettings(SimulatedDevice& device, const QString& path)
     auto schedule = device.stored<CJTSystemMaintain>(JTDeviceIoCode::GetSystemMaintain);
     schedule.rebootDay = settings["rebootDay"].toInt();
     schedule.rebootHour = settings["rebootHour"].toInt();
+    schedule.rebootMinute = settings["rebootMinute"].toInt();
     device.put(JTDeviceIoCode::GetSystemMaintain, schedule);
     return true;
 }
@@ -113,23 +113,6 @@ void putMaintenance(SimulatedDevice& device, bool camera)
     });
     device.handle(JTDeviceIoCode::ImportConfig, [&device](const DeviceCall&, IJTConfig* in, IJTConfig*) {
         return importSettings(device, request(in).importFile) ? int(DeviceResult::Ok) : Refused;
-    });
-
-    const auto general = device.stored<CJTGeneralCfg>(JTDeviceIoCode::GetGeneralCfg);
-    const auto network = device.stored<CJTNetCfg>(JTDeviceIoCode::GetNetCfg);
-    const auto encoding = device.stored<CJTCodeCfg>(JTDeviceIoCode::GetCodeCfg);
-    device.handle(JTDeviceIoCode::RestoreDefaults,
-                  [&device, general, network, encoding](const DeviceCall&, IJTConfig* in, IJTConfig*) {
-        const auto restores = [mask = request(in).restoreMask](RestoreGroup group) {
-            return mask & (quint32(group) | quint32(RestoreGroup::All) | quint32(RestoreGroup::Factory));
-        };
-        if (restores(RestoreGroup::General))
-            device.put(JTDeviceIoCode::GetGeneralCfg, general);
-        if (restores(RestoreGroup::Network))
-            device.put(JTDeviceIoCode::GetNetCfg, network);
-        if (restores(RestoreGroup::Encode))
-            device.put(JTDeviceIoCode::GetCodeCfg, encoding);
-        return int(DeviceResult::Ok);
     });
 
     const auto upgrade = std::make_shared<Upgrade>();

@@ -63,6 +63,15 @@ SimulatedDevice::Store SimulatedDevice::contents() const
     return store_;
 }
 
+void SimulatedDevice::restore(const Store& before, const CallMatch& match)
+{
+    const Lock lock(mutex_);
+    for (const auto& [key, object] : before) {
+        if (std::get<QString>(key) == match.name && (!match.scope || std::get<qint64>(key) == *match.scope))
+            store_[key] = object;
+    }
+}
+
 std::shared_ptr<const IJTConfig> SimulatedDevice::storedObject(const StoreKey& key) const
 {
     const Lock lock(mutex_);

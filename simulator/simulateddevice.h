@@ -101,6 +101,8 @@ public:
     void putCommon(quint32 readCode, qint64 key, const std::function<std::unique_ptr<IJTConfig>()>& make);
     // All that the device holds now.
     Store contents() const;
+    // Puts the matching objects back as they were.
+    void restore(const Store& before, const CallMatch& match);
 
     template <class T>
     T stored(quint32 readCode, qint64 key = 0) const

@@ -113,8 +113,12 @@ void putSmart(SimulatedDevice& device, bool camera)
 
     for (int channel = 0; channel < device.channelCount(); ++channel) {
         device.put(CgiItem::SmartReject, channel, running);
-        // Network cameras tell targets apart without a plan.
-        plan.functions[F::SmartMotionDetection].supported = camera || channel < 8;
+        const bool isAnalog = !camera && channel < 8;
+        // Network cameras tell targets apart without a plan, and find by themselves what a recorder doesn't.
+        plan.functions[F::SmartMotionDetection].supported = camera || isAnalog;
+        for (const F found : {F::RegionEntrance, F::RegionExiting, F::FastMoving, F::UnattendedObject, F::ObjectMissing,
+                              F::Loitering, F::Parking, F::PeopleGathering})
+            plan.functions[found].supported = !isAnalog;
         device.put(CgiItem::SmartPlan, channel, plan);
         device.put(CgiItem::SmartExclude, channel, exclude);
     }

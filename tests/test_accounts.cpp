@@ -360,6 +360,18 @@ private Q_SLOTS:
         QCOMPARE(userNamed(*device, "guard")->password, passwordDigest("Long/er#1"));
     }
 
+    void theRuleFollowsTheLanguage()
+    {
+        const OpenPage open(SimulatedDevice::recorder(), AccountPage);
+        whenOpen<userDlg>([](userDlg* dialog) {
+            const Texts texts({{"K6174_PasswordRule", "2 kinds, 6 characters"}});
+            QCoreApplication::processEvents();
+            QCOMPARE(part<QLabel>(dialog, "labelNote")->text(), QString("2 kinds, 8 characters"));
+            dialog->reject();
+        });
+        click(open.page, "btnAddUser");
+    }
+
     void changesAGroup()
     {
         const OpenPage open(SimulatedDevice::recorder(), AccountPage);
@@ -394,7 +406,7 @@ private Q_SLOTS:
         QCOMPARE(open.note(), QString("K6162_ModifyGroupSuccess"));
         const CJTUserAccount account = accounts(*open.device);
         QCOMPARE(account.groups[1].name, QString("desk1"));
-        QCOMPARE(account.groups[1].memo, QString::fromUtf8("Empfang für Gäste"));
+        QCOMPARE(memoText(account.groups[1].memo), QString::fromUtf8("Empfang für Gäste"));
         QCOMPARE(account.groups[1].rights.size(), account.rights.size());
         QCOMPARE(account.groups[1].users.size(), std::size_t(1));
     }
@@ -404,7 +416,7 @@ private Q_SLOTS:
     {
         const auto device = SimulatedDevice::recorder();
         CJTUserAccount account = accounts(*device);
-        account.groups[2].memo = QString(40, 'm');
+        account.groups[2].memo = QByteArray(40, 'm');
         device->put(JTDeviceIoCode::GetUserAccount, account);
         const OpenPage open(device, AccountPage);
         whenOpen<groupDlg>([](groupDlg* dialog) {
@@ -414,14 +426,31 @@ private Q_SLOTS:
         choose(open, "visitors");
         click(open.page, "btnModifyGourp");
         QCOMPARE(accounts(*device).groups[2].name, QString("guests"));
-        QCOMPARE(accounts(*device).groups[2].memo, QString(40, 'm'));
+        QCOMPARE(accounts(*device).groups[2].memo, QByteArray(40, 'm'));
+    }
+
+    void memosComeInTwoEncodings_data()
+    {
+        QTest::addColumn<QByteArray>("memo");
+        QTest::addColumn<QString>("text");
+        QTest::newRow("plain") << QByteArray("Front desk") << QString("Front desk");
+        QTest::newRow("GBK") << QByteArray("\xb9\xdc\xc0\xed") << QString::fromUtf8("管理");
+        QTest::newRow("not in GBK") << QByteArray("K\xc3\xb6ln") << QString::fromUtf8("Köln");
+        QTest::newRow("its GBK is UTF-8, too") << QByteArray("\xe7\x8a\xac") << QString::fromUtf8("犬");
+    }
+    void memosComeInTwoEncodings()
+    {
+        QFETCH(QByteArray, memo);
+        QFETCH(QString, text);
+        QCOMPARE(memoText(memo), text);
+        QCOMPARE(memoBytes(text), memo);
     }
 
     void namesRights()
     {
-        const Texts texts({{"ugm_authdisp.Backup_key", "Backup %d of %s"}, {"ugm_authdisp.LocalReplay_key", "Replay"}});
+        const Texts texts({{"ugm_authdisp.Backup_key", "Backup %d of %s"}, {"ugm_authdisp.LocalReplay_key", "Replay %1"}});
         QCOMPARE(rightDisplayName("Backup_07"), QString("Backup 7 of %s"));
-        QCOMPARE(rightDisplayName("LocalReplay_12"), QString("Replay"));
+        QCOMPARE(rightDisplayName("LocalReplay_12"), QString("Replay 12"));
         QCOMPARE(rightDisplayName("Backup"), QString("ugm_authdisp.Backup"));
         QCOMPARE(rightDisplayName("Monitor_07"), QString("ugm_authdisp.Monitor_07"));
     }

@@ -2,6 +2,7 @@
 
 #include "platform/config/face.h"
 #include "platform/config/smart.h"
+#include "platform/kit/notifier.h"
 #include "tests/support.h"
 
 #include <QCheckBox>
@@ -9,6 +10,7 @@
 #include <QGridLayout>
 #include <QGroupBox>
 #include <QLabel>
+#include <QScrollArea>
 #include <QSignalSpy>
 #include <QTabWidget>
 #include <QToolButton>
@@ -40,6 +42,12 @@ QStringList exceptionsInOrder(const OpenPage& open)
     return names;
 }
 
+CommonWidget* shownPage(const OpenPage& open)
+{
+    const auto* area = qobject_cast<QScrollArea*>(open.find<QTabWidget>("tabWidget")->currentWidget());
+    return area ? qobject_cast<CommonWidget*>(area->widget()) : nullptr;
+}
+
 SmartPlan::Entry planned(const OpenPage& open, F function)
 {
     return open.device->stored<SmartPlan>(CgiItem::SmartPlan, open.page->channel).functions[function];
@@ -53,7 +61,7 @@ class TestAiConfig : public QObject {
 private Q_SLOTS:
     void showsWhatTheChannelOffers()
     {
-        const auto device = SimulatedDevice::recorder();
+        const auto device = SimulatedDevice::camera();
         auto plan = device->stored<SmartPlan>(CgiItem::SmartPlan, 0);
         for (const F absent : {F::LineCrossing, F::AreaIntrusion, F::RegionEntrance, F::RegionExiting, F::Loitering})
             plan.functions[absent] = {};
@@ -88,6 +96,49 @@ private Q_SLOTS:
         QCOMPARE(after.enable, !before.enable);
         QCOMPARE(after.subs.size(), before.subs.size());
         QCOMPARE(open.find<QCheckBox>("cb_regionEntrance")->isChecked(), after.enable);
+    }
+
+    // A device without plan and without the newer interface: motion detection and its filters go together.
+    void smartMotionWithoutAPlan_data()
+    {
+        QTest::addColumn<quint32>("refused");
+        QTest::addColumn<int>("writes");
+        QTest::newRow("done") << quint32(0) << 2;
+        QTest::newRow("alarm not read") << quint32(JTDeviceIoCode::GetAlarmCfg) << 0;
+        QTest::newRow("filters not read") << quint32(JTDeviceIoCode::GetSmartMotionCfg) << 0;
+        QTest::newRow("filters refused") << quint32(JTDeviceIoCode::SetSmartMotionCfg) << 1;
+        QTest::newRow("alarm refused") << quint32(JTDeviceIoCode::SetAlarmCfg) << 2;
+    }
+    void smartMotionWithoutAPlan()
+    {
+        QFETCH(quint32, refused);
+        QFETCH(int, writes);
+        const auto device = withoutPlan();
+        const auto filter = [&] { return device->stored<CAlarmBase>(JTDeviceIoCode::GetSmartMotionCfg).filter; };
+        CAlarmBase motion = device->stored<CAlarmBase>(JTDeviceIoCode::GetSmartMotionCfg);
+        motion.filter.vehicle = true;
+        device->put(JTDeviceIoCode::GetSmartMotionCfg, motion);
+        device->fail("OpenSession", -1, 99);
+        const OpenPage open(device, Switchboard);
+        auto* box = open.find<QCheckBox>("cb_smartMD");
+        QVERIFY(box->isVisible());
+        QVERIFY(box->isChecked());
+
+        const BoxAnswers answers;
+        device->clearCalls();
+        if (refused)
+            device->fail(refused, -1, 9);
+        box->click();
+        const auto calls = device->calls();
+        QCOMPARE(int(std::count_if(calls.begin(), calls.end(), [](const DeviceCall& call) { return call.writes; })), writes);
+        QCOMPARE(box->isChecked(), refused != 0);
+        QCOMPARE(answers.texts, refused ? QStringList("K8657_OperateFailed") : QStringList());
+        if (refused)
+            return;
+        QVERIFY(!filter().human && !filter().vehicle);
+        box->click();
+        QVERIFY(box->isChecked());
+        QVERIFY(filter().human && filter().vehicle);
     }
 
     void switchingOnAsksAndShowsWhatElseChanged()
@@ -141,6 +192,18 @@ private Q_SLOTS:
         QCOMPARE(answers.texts, QStringList(reason));
     }
 
+    void anUnknownConflictIsReported()
+    {
+        const OpenPage open(SimulatedDevice::recorder(), Switchboard);
+        open.device->fail(CgiItem::SmartExclude);
+        auto* area = open.find<QCheckBox>("cb_areaIntrus");
+        area->click();
+        QVERIFY(!area->isChecked());
+        const auto notices = DARED::NotifierManager::instance().shown();
+        QVERIFY(!notices.empty());
+        QCOMPARE(notices.back().text, "K8657_OperateFailed");
+    }
+
     void withoutAnAnswerNothingCanBeSwitched()
     {
         const OpenPage open(SimulatedDevice::recorder(), Switchboard);
@@ -172,7 +235,7 @@ private Q_SLOTS:
         open.find<QToolButton>("btn_arealose")->click();
         QCOMPARE(tabs->count(), 2);
         QCOMPARE(tabs->currentIndex(), 1);
-        const QPointer<CommonWidget> page = qobject_cast<CommonWidget*>(tabs->currentWidget());
+        const QPointer<CommonWidget> page = shownPage(open);
         QCOMPARE(page->channel, 9);
         QCOMPARE(open.device->calls({JTDeviceIoCode::GetSmartAreaLose, 9}).size(), std::size_t(1));
 
@@ -188,6 +251,24 @@ private Q_SLOTS:
         QVERIFY(!page);
         Q_EMIT tabs->tabCloseRequested(0);
         QCOMPARE(tabs->count(), 1);
+    }
+
+    void aTabClosesWithItsDialogs()
+    {
+        const OpenPage open(SimulatedDevice::camera(), Switchboard);
+        auto* tabs = open.find<QTabWidget>("tabWidget");
+        auto* settings = open.find<QToolButton>("btn_lineCrossing");
+        settings->click();
+        const QPointer<CommonWidget> page = shownPage(open);
+        whenOpen<QDialog>([&](QDialog*) {
+            Q_EMIT tabs->tabCloseRequested(1);
+            settings->click(); // while the old page still runs
+        });
+        page->findChild<QAbstractButton*>("btn_period")->click();
+        QCOMPARE(tabs->count(), 2);
+        QVERIFY(shownPage(open) && shownPage(open) != page);
+        QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+        QVERIFY(!page);
     }
 
     void thePlanHasAPageOfItsOwn()
@@ -208,7 +289,7 @@ private Q_SLOTS:
 
     void everyFunctionHasItsPage()
     {
-        const OpenPage open(SimulatedDevice::recorder(), Switchboard);
+        const OpenPage open(SimulatedDevice::camera(), Switchboard);
         const BoxAnswers yes;
         auto* tabs = open.find<QTabWidget>("tabWidget");
         open.find<QToolButton>("btn_smartMD")->click();
@@ -226,8 +307,8 @@ private Q_SLOTS:
         // Smart motion detection can only be set while it runs.
         open.find<QCheckBox>("cb_smartMD")->click();
         int disabled = 0;
-        for (int tab = 1; tab < tabs->count(); ++tab)
-            disabled += !tabs->widget(tab)->isEnabled();
+        for (const auto* page : open.page->findChildren<CommonWidget*>())
+            disabled += !page->isEnabled();
         QCOMPARE(disabled, 1);
     }
 };

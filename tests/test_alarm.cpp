@@ -195,6 +195,7 @@ private Q_SLOTS:
         Linkage linkage = everything();
         linkage.link.recordMask = quint64(1) << 63 | 1;
         linkage.link.recordDelay = 700;
+        linkage.link.alarmInterval = -1;
         linkage.link.alarmOutDelay = 30;
         linkage.audioFiles = {{"a.wav", true}, {"b.wav", false}, {"c.wav", true}};
         linkage.audioFileId = 1;
@@ -206,6 +207,7 @@ private Q_SLOTS:
         const Linkage after = block.linkage();
         QCOMPARE(after.link.recordMask, quint64(1) << 63 | 5);
         QCOMPARE(after.link.recordDelay, 700);
+        QCOMPARE(after.link.alarmInterval, -1);
         QCOMPARE(after.link.alarmOutDelay, 30);
         QCOMPARE(after.link.flickerFreq, 0);
         QCOMPARE(after.link.whiteLightDelay, 0);
@@ -279,6 +281,8 @@ private Q_SLOTS:
         QVERIFY(!works("cb_SmartFill") && !works("lineEdit_SmartFill"));
         block.setSmartFillEnabled(true);
         QVERIFY(works("cb_SmartFill") && works("lineEdit_SmartFill"));
+        block.findChild<QCheckBox*>("cb_Whistle")->click();
+        QVERIFY2(works("lineEdit_Whistle") && !works("cb_audioFile"), "there are no files to choose from");
     }
 
     void offersDeterrenceByDeviceAndAlarm_data()

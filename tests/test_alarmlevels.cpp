@@ -220,6 +220,7 @@ private Q_SLOTS:
         QCOMPARE(written->cgi->subKey, level == TriggerDlg::Process ? -1 : level);
         QVERIFY(written->sent<TriggerAction>().linkage.link.emailEnable);
         QVERIFY(written->sent<TriggerAction>().linkage.ability.buzzer);
+        QVERIFY(!calls.back().writes); // read again
     }
 
     void offersTheProcessWhereThereIsOne()

@@ -205,6 +205,21 @@ private Q_SLOTS:
         QCOMPARE(reboots.size(), 1);
         QVERIFY(stored<CJTChnModeCfgEx>(open, JTDeviceIoCode::GetChnModeCfgEx).modes[1].resolution
                 == cfg.analogResolutions[1]);
+        table->item(0, 2)->setCheckState(Qt::Checked); // back again
+        open.save();
+        QCOMPARE(boxes.texts.size(), 4);
+        QCOMPARE(reboots.size(), 2);
+    }
+
+    void tabsKeepTheirEdits()
+    {
+        const OpenPage open(SimulatedDevice::recorder(), typesPage);
+        auto* playbackFirst = open.find<QCheckBox>("chkPlaybackFirst");
+        playbackFirst->click();
+        open.find<QTableWidget>("tableWidget_Protocol")->item(2, 3)->setCheckState(Qt::Checked);
+        open.save();
+        QCOMPARE(open.note(), QString("K0646_SaveSuccess"));
+        QVERIFY(playbackFirst->isChecked());
     }
 
     void headersOfEmptyTablesDoNothing()

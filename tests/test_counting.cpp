@@ -171,7 +171,9 @@ private Q_SLOTS:
 
         // Without a rule there is nothing to watch.
         device->fail(GetSmartAudioException);
+        QVERIFY(open.find<QWidget>("widget_surveillance")->isVisible());
         open.page->refreshData();
+        QVERIFY(open.find<QWidget>("widget_surveillance")->isHidden());
         QTest::qWait(100);
         device->clearCalls();
         QTest::qWait(1200);

@@ -79,6 +79,18 @@ private Q_SLOTS:
         QCOMPARE(open.notesError(), fails);
     }
 
+    void audioSourceGoesBackAfterARefusal()
+    {
+        const OpenPage open(SimulatedDevice::recorder(), encodingPage);
+        open.device->fail(JTDeviceIoCode::SetCodeCfg);
+        choose(open, "comboBox_audiosource", int(CoaxAudioInfo::Coaxial));
+        open.save();
+        QVERIFY(open.notesError());
+        choose(open, "comboBox_audiosource", int(CoaxAudioInfo::Local));
+        open.save();
+        QCOMPARE(open.device->stored<CoaxAudioInfo>(CgiItem::CoaxAudio, 0).source, int(CoaxAudioInfo::Local));
+    }
+
     void editsBothStreams()
     {
         const OpenPage open(SimulatedDevice::recorder(), encodingPage);
@@ -145,6 +157,19 @@ private Q_SLOTS:
         const QString listed = open.find<QComboBox>("comboBox_BitRateValue")->currentText();
         open.save();
         QCOMPARE(stored(*open.device, 1).stream(MainStream).bitrate, listed.toInt());
+    }
+
+    void typedBitRateNamesItsQuality()
+    {
+        const OpenPage open(SimulatedDevice::recorder(), encodingPage);
+        open.find<QComboBox>("comboBox_Channel")->setCurrentIndex(firstNetworkChannel + 1);
+        choose(open, "comboBox_FrameRate_2", 5);
+        choose(open, "comboBox_RateUpMode_2", true);
+        choose(open, "comboBox_FrameRate_2", 8); // with the same bit rate, there is less for each picture
+        open.save();
+        const CJTStreamCfg sub = stored(*open.device, firstNetworkChannel + 1).stream(SubStream);
+        QCOMPARE(sub.bitrate, 112);
+        QCOMPARE(sub.quality, 2);
     }
 
     void streamsThatAChannelHas_data()

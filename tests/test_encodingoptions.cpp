@@ -143,6 +143,20 @@ private Q_SLOTS:
     {
         QFETCH(int, bitrate);
         QTEST(nearestQuality({200, 400, 600, 800, 1000, 1200}, bitrate), "quality");
+        QCOMPARE(nearestQuality({-1, -1, 600, 800, -1, -1}, bitrate), bitrate > 700 ? 3 : 2); // -1 is no bit rate
+    }
+
+    void resolutionsThatShareAName()
+    {
+        const CJTSize ntsc{704, 480};
+        CJTChnCodeCfg given = channel();
+        given.otherStreamResolutions[0].resolutions = {entry(ntsc), entry(d1)};
+        given.otherStreamResolutions[1].resolutions = {entry(cif), entry(ntsc)};
+        QCOMPARE(findResolution(resolutionOptions(given, SubStream), d1)->size, d1);
+        given.stream(AlarmStream).exists = false;
+        given.stream(AlarmStream).resolution.reset();
+        chooseResolution(given, MainStream, fourM);
+        QCOMPARE(given.stream(SubStream).size(), ntsc); // what the form shows is what the device gets
     }
 
     void intervalsOfFrames()
@@ -183,6 +197,16 @@ private Q_SLOTS:
         QVERIFY(frameRateLimit(changed, MainStream) >= changed.stream(MainStream).fps);
         chooseFrameRate(changed, MainStream, 1);
         QVERIFY(frameRateLimit(changed, SubStream) >= most);
+    }
+
+    void bitRateFollowsACorrectedFrameRate()
+    {
+        CJTChnCodeCfg changed = channel();
+        changed.power.fps = 20; // less than the main stream has
+        chooseFrameRate(changed, SubStream, 5);
+        const CJTStreamCfg& main = changed.stream(MainStream);
+        QCOMPARE(main.fps, 20);
+        QCOMPARE(main.bitrate, bitrates(changed, MainStream)[std::size_t(main.quality)]);
     }
 
     void typedBitRateStays()
@@ -265,6 +289,7 @@ private Q_SLOTS:
             [](auto& c) { chooseCompression(c, MainStream, Compression::H265); });
         row("no H.265", compression(SubStream, Compression::H265),
             [](auto& c) { c.stream(SubStream).compressionMask = h264 | profiles; }, nothing);
+        row("MJPEG", compression(MainStream, Compression::Mjpeg), nothing, nothing);
         row("fixed compression", compression(MainStream, Compression::H265),
             [](auto& c) { c.stream(MainStream).compressionEditable = false; }, nothing);
         row("profile", compression(MainStream, Compression::H264High), nothing,

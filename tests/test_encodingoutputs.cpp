@@ -171,12 +171,17 @@ private Q_SLOTS:
             QVERIFY(!stitching.supported && stitching.distance.max == 0);
         }
 
+        // Neither a channel without stitching nor one that no longer answers is written to.
+        const auto refusesToSave = [&] {
+            open.device->clearCalls();
+            open.save();
+            return !open.find<QWidget>("groupBox")->isEnabled() && open.notesError() && open.device->calls().empty();
+        };
+        open.device->fail(CgiItem::ImageStitchingConfig);
+        open.page->refreshData();
+        QVERIFY(refusesToSave());
         open.find<QComboBox>("comboBox_Channel")->setCurrentIndex(1);
-        QVERIFY(!open.find<QWidget>("groupBox")->isEnabled());
-        open.device->clearCalls();
-        open.save();
-        QCOMPARE(open.note(), QString("K0645_SaveFailed"));
-        QCOMPARE(open.device->calls().size(), std::size_t(0));
+        QVERIFY(refusesToSave());
     }
 
     void audioAppliesEachEditOnce()

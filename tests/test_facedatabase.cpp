@@ -8,10 +8,12 @@
 #include "pages/face/picturestorage.h"
 #include "tests/support.h"
 
+#include <QCheckBox>
 #include <QComboBox>
 #include <QLabel>
 #include <QLineEdit>
 #include <QListWidget>
+#include <QProgressBar>
 #include <QPushButton>
 #include <QTableWidget>
 #include <QToolButton>
@@ -32,7 +34,12 @@ struct DatabasePage : OpenPage {
     }
 
     void choose(int database) const { find<QTableWidget>("tableWidget_facedb")->setCurrentCell(database, 0); }
-    void click(const char* button) const { find<QAbstractButton>(button)->click(); }
+    // A search goes on beside the user interface.
+    void click(const char* button) const
+    {
+        find<QAbstractButton>(button)->click();
+        settle();
+    }
     QTableWidget* table() const { return find<QTableWidget>("tableWidget_faceinformation"); }
     QString pages() const { return find<QLabel>("label_curPageofTotal")->text(); }
 
@@ -114,6 +121,23 @@ private Q_SLOTS:
         QCOMPARE(names.next("Ann"), QString("Ann (3)"));
         QCOMPARE(names.next("../../etc/x"), QString("_.._.._etc_x"));
         QCOMPARE(names.next(" "), QString("_"));
+    }
+
+    void tellsWhenAPictureIsMissingFromAnExport()
+    {
+        const QTemporaryDir folder;
+        const DatabasePage open(Banned);
+        const BoxAnswers boxes;
+        setFileResponder([&](const FileRequest&) { return QStringList(folder.path()); });
+        for (const int row : {0, 1})
+            open.table()->item(row, 0)->setCheckState(Qt::Checked);
+        open.device->fail(CgiItem::FaceDatabaseGetPicture);
+        open.click("pushButton_export");
+        QCOMPARE(QDir(folder.path()).count(), uint(2 + 1));
+        open.click("pushButton_export");
+        setFileResponder(nullptr);
+        QCOMPARE(boxes.texts, QStringList({"K2356_Fail", "K4715_ExportComplete"}));
+        QCOMPARE(QDir(folder.path()).count(), uint(2 + 2)); // with "." and ".."
     }
 
     void addsAndDeletesDatabases()
@@ -207,13 +231,21 @@ private Q_SLOTS:
         QCOMPARE(open.table()->rowCount(), before - 1);
     }
 
-    void whatIsNotGivenStaysSo()
+    void whatTheUserLeavesAloneStays_data()
     {
+        QTest::addColumn<QDate>("birthday");
+        QTest::newRow("not given") << QDate();
+        QTest::newRow("before the dates offered") << QDate(1850, 2, 3);
+    }
+    void whatTheUserLeavesAloneStays()
+    {
+        QFETCH(QDate, birthday);
         const DatabasePage open(Banned);
         const BoxAnswers boxes;
         FacePictureData picture;
         picture.bytes = image;
         picture.info.name = "Zed";
+        picture.info.birthday = birthday;
         FaceSearch faces;
         QCOMPARE(faces.ensureOpen(loginRecord().cgiConnection), 0);
         QCOMPARE(faces.FacePictureAdd(Banned, picture), 0);
@@ -228,7 +260,7 @@ private Q_SLOTS:
         const auto sent = open.device->calls(CgiItem::FacePictureModify).back().sent<FacePictureInfo>();
         QCOMPARE(sent.city, QString("Rome"));
         QCOMPARE(sent.sex, 0);
-        QVERIFY(!sent.birthday.isValid());
+        QCOMPARE(sent.birthday, birthday);
     }
 
     void importsFileByFile()
@@ -301,6 +333,30 @@ private Q_SLOTS:
         const auto sent = open.device->calls(CgiItem::FaceDatabaseModeling).back().sent<FaceModelingRequest>();
         QCOMPARE(sent.pictureIds, (std::vector<quint32>{64 + 51, 64 + 54}));
         QVERIFY(open.device->calls(CgiItem::FaceDatabaseModelingStop).empty());
+    }
+
+    void modelingGoesOnWhenTheDeviceMissesAnAnswer()
+    {
+        const DatabasePage open(Staff);
+        const BoxAnswers boxes;
+        open.device->fail(CgiItem::FaceDatabaseModelingStatus);
+        whenOpen<importResult>([](importResult* dialog) {
+            QTRY_VERIFY(dialog->findChild<QPushButton*>("pushButton")->isVisible());
+            const auto* bar = dialog->findChild<QProgressBar*>();
+            QCOMPARE(bar->maximum(), 64);
+            QCOMPARE(bar->value(), 64);
+            dialog->findChild<QPushButton*>("pushButton")->click();
+        });
+        open.click("pushButton_batchModeling");
+    }
+
+    void aTickChoosesThePicture()
+    {
+        const DatabasePage open(Banned);
+        open.click("toolButton_picture");
+        auto* list = open.find<QListWidget>("listWidget_facepictureinformation");
+        list->itemWidget(list->item(4))->findChild<QCheckBox*>()->click();
+        QCOMPARE(list->currentRow(), 4);
     }
 
     void thumbnailsComeInOnce()

@@ -1,8 +1,11 @@
+#include "dialogs/copychannels.h"
 #include "page/liveview.h"
 #include "page/settingspage.h"
 #include "pages/face/choosedatabase.h"
+#include "pages/face/facecompare.h"
 #include "platform/config/face.h"
 #include "platform/config/smart.h"
+#include "platform/kit/buttons.h"
 #include "tests/recorddifference.h"
 #include "tests/support.h"
 
@@ -66,6 +69,19 @@ private Q_SLOTS:
         expected.databases[1].selected = true;
         const auto saved = open.device->stored<FaceCompareRecord>(CgiItem::FaceCompare, 0);
         QCOMPARE(recordDifference(expected, saved), QString());
+    }
+
+    void copiesWhatIsShown()
+    {
+        const OpenPage open(SimulatedDevice::recorder(), comparePage);
+        open.find<QLineEdit>("lineEdit_similarity")->setText("91");
+        whenOpen<selectCopyChannelDlg>([](selectCopyChannelDlg* dialog) {
+            dialog->findChild<channelsPanel*>()->setBtnCheck(1, true);
+            dialog->accept();
+        });
+        qobject_cast<smarteventfacecompare*>(open.page)->copy();
+        QCOMPARE(open.device->stored<FaceCompareRecord>(CgiItem::FaceCompare, 1).similarity, 91);
+        QCOMPARE(open.device->stored<FaceCompareRecord>(CgiItem::FaceCompare, 0).similarity, 80);
     }
 
     void strangersAreOnNoList()
@@ -184,11 +200,23 @@ private Q_SLOTS:
         QCOMPARE(largest(), 71);
     }
 
+    void aFailedSaveShowsWhatTheDeviceHas()
+    {
+        const OpenPage open(SimulatedDevice::camera(), advancedPage);
+        auto* threshold = open.find<QSlider>("horizontalSlider_snapThr");
+        threshold->setValue(77);
+        open.device->fail(JTDeviceIoCode::SetFaceDetectAdvance);
+        open.save();
+        QVERIFY(open.notesError());
+        QCOMPARE(threshold->value(), 50);
+    }
+
     void textsComeInTheOrderChosen()
     {
         const OpenPage open(SimulatedDevice::recorder(), overlayPage);
         const auto saved = [&] { return open.device->stored<FaceDetectionOverlay>(CgiItem::FaceDetectionOverlay, 0); };
         open.find<QCheckBox>("checkBoxMonitor")->click();
+        QCOMPARE(open.find<QLineEdit>("lineEditSort1")->text(), QString("3"));
         open.find<QLineEdit>("lineEditSort0")->setText("3");
         open.find<QLineEdit>("lineEditSort1")->setText("1");
         open.find<QLineEdit>("lineEditSort2")->setText("3");

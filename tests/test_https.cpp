@@ -136,6 +136,20 @@ private Q_SLOTS:
         QCOMPARE(operations(open), (std::vector<int>{7, 2, 7, 7, 9, 10, 5, 6}));
     }
 
+    void longSubjectsLeaveThePageItsWidth()
+    {
+        const OpenPage open(SimulatedDevice::camera(), httpsPage);
+        click(open, "rbtn_firstcreate");
+        const int width = open.page->minimumSizeHint().width();
+        open.device->handle(JTDeviceIoCode::HttpsCertificateOp, [](const DeviceCall&, IJTConfig*, IJTConfig* out) {
+            dynamic_cast<Info&>(*out).domainName = QString(600, 'w');
+            return 0;
+        });
+        click(open, "rbtn_firstcreate");
+        QCOMPARE(open.find<QLabel>("label_tip")->text().size(), 606);
+        QCOMPARE(open.page->minimumSizeHint().width(), width);
+    }
+
     void requestCanBeDeleted()
     {
         const OpenPage open(SimulatedDevice::camera(), httpsPage);

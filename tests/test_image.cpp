@@ -214,6 +214,35 @@ private Q_SLOTS:
         QCOMPARE(stored(*open.device).brightness, 77);
     }
 
+    void emptiedDelayStays()
+    {
+        const OpenPage open(camera(), imagePage);
+        auto* delay = open.find<QLineEdit>("lineEdit_IlluminatorDelay_2");
+        const QString before = delay->text();
+        open.find<QPushButton>("btn_Illumination")->click();
+        delay->clear();
+        delay->setModified(true);
+        Q_EMIT delay->editingFinished();
+        QCOMPARE(delay->text(), before);
+        QCOMPARE(writes(open), QStringList());
+        type(open, "lineEdit_IlluminatorDelay_2", 40);
+        QCOMPARE(writes(open), QStringList("SetImageFillLight2"));
+    }
+
+    void choiceByKeyboardIsNotLostByGoingOn()
+    {
+        const OpenPage open(recorder(), imagePage);
+        open.find<QPushButton>("btn_videoadjust")->click();
+        auto* mirror = open.find<QComboBox>("comboBox_Mirror");
+        QTest::keyClick(mirror, Qt::Key_Down);
+        QCOMPARE(writes(open), QStringList()); // more steps may follow
+        QFocusEvent leave(QEvent::FocusOut);
+        QCoreApplication::sendEvent(mirror, &leave);
+        QCoreApplication::processEvents();
+        open.find<QPushButton>("btn_backlight")->click();
+        QCOMPARE(writes(open), QStringList("SetImageMirror"));
+    }
+
     void colorsBelongToTheModeOrPeriod_data()
     {
         QTest::addColumn<int>("mode");

@@ -8,6 +8,7 @@
 #include <QApplication>
 #include <QClipboard>
 #include <QComboBox>
+#include <QFileDialog>
 #include <QRegExpValidator>
 #include <QScrollArea>
 #include <QScrollBar>
@@ -476,6 +477,13 @@ private Q_SLOTS:
         });
         const QString proposed = folder.filePath("device.log");
         QCOMPARE(chooseSaveFile(nullptr, "Save as", proposed, "Log File(*.log)"), proposed);
+        QTimer::singleShot(0, [] {
+            auto* dialog = qobject_cast<QFileDialog*>(QApplication::activeModalWidget());
+            Q_EMIT dialog->filterSelected("xlsx files (*.xlsx)");
+            QTest::keyClick(dialog->findChild<QLineEdit*>(), Qt::Key_Return);
+        });
+        const QString bare = folder.filePath("plates");
+        QCOMPARE(chooseSaveFile(nullptr, "Save as", bare, "xls files (*.xls);;xlsx files (*.xlsx)"), bare + ".xlsx");
         QTimer::singleShot(0, [] { qobject_cast<QDialog*>(QApplication::activeModalWidget())->reject(); });
         QCOMPARE(chooseOpenFile(nullptr, "Open", folder.path()), QString());
     }

@@ -1,9 +1,11 @@
 // Every page, with the sample client's texts and style, in a window of 900 x 600.
 
 #include "client/keytranslator.h"
+#include "page/settingspage.h"
 #include "shell/pagetable.h"
 #include "tests/support.h"
 
+#include <QAbstractButton>
 #include <QScrollArea>
 #include <QScrollBar>
 #include <QStyle>
@@ -67,6 +69,9 @@ private Q_SLOTS:
         QVERIFY2(excess == 0, qPrintable(QString("%1 pixels too wide").arg(excess)));
         if (window.verticalScrollBar()->maximum() == 0)
             return;
+        const auto* page = dynamic_cast<SettingsPage*>(open.page.data());
+        if (const QWidget* save = page ? page->saveButton() : nullptr; save && save->isVisible())
+            QVERIFY2(save->visibleRegion().boundingRect() == save->rect(), "the button to save is out of view");
         for (const auto* inner : open.page->findChildren<QAbstractScrollArea*>())
             QVERIFY2(!scrolls(inner), qPrintable("scrolls inside a page that scrolls: " + inner->objectName()));
     }

@@ -1,5 +1,6 @@
 #include "pages/admin/firmwareupgrade.h"
 #include "platform/config/account.h"
+#include "platform/config/storage.h"
 #include "platform/kit/labels.h"
 #include "tests/support.h"
 
@@ -154,6 +155,29 @@ private Q_SLOTS:
         QCOMPARE(open.find<autoHideLabel>("label_Note2")->lastText(), QString("K0645_SaveFailed"));
     }
 
+    void theDeviceRestoresWhatItIsTold()
+    {
+        const BoxAnswers answers(QMessageBox::Yes);
+        const OpenPage open(SimulatedDevice::recorder(), MaintenancePage);
+        const auto recording = [&] { return open.device->stored<CJTRecordCfg>(JTDeviceIoCode::GetRecordCfg); };
+        const auto users = [&] { return open.device->stored<CJTUserAccount>(JTDeviceIoCode::GetUserAccount).groups.size(); };
+        const CJTRecordCfg before = recording();
+        const auto change = [&] {
+            open.device->put(JTDeviceIoCode::GetRecordCfg, CJTRecordCfg());
+            open.device->put(JTDeviceIoCode::GetUserAccount, CJTUserAccount());
+        };
+        change();
+        click(open, "checkBox_General");
+        click(open, "pushButton_Execute");
+        QVERIFY(recording().records.empty());
+        click(open, "checkBox_ALL");
+        click(open, "pushButton_Execute");
+        QCOMPARE(recording().records.size(), before.records.size());
+        QCOMPARE(users(), std::size_t(0));
+        click(open, "pushButton_Restore");
+        QCOMPARE(users(), std::size_t(3));
+    }
+
     void settingsGoIntoAFileAndBack()
     {
         const BoxAnswers answers(QMessageBox::Yes);
@@ -164,6 +188,7 @@ private Q_SLOTS:
         QCOMPARE(answers.texts, QStringList("K6403_OperationSuccess"));
         const auto before = open.device->stored<CJTSystemMaintain>(JTDeviceIoCode::GetSystemMaintain);
         open.find<QComboBox>("comboBox_Week")->setCurrentIndex(7);
+        open.find<QTimeEdit>("timeEdit")->setTime({1, 2});
         open.save();
 
         const auto importShows = [&](const char* outcome) {
@@ -175,7 +200,9 @@ private Q_SLOTS:
         };
         importShows("K6403_OperationSuccess");
         QCOMPARE(reboots.count(), 1);
-        QCOMPARE(open.device->stored<CJTSystemMaintain>(JTDeviceIoCode::GetSystemMaintain).rebootDay, before.rebootDay);
+        const auto after = open.device->stored<CJTSystemMaintain>(JTDeviceIoCode::GetSystemMaintain);
+        QCOMPARE(after.rebootDay, before.rebootDay);
+        QCOMPARE(after.rebootMinute, before.rebootMinute);
         const ChosenFile other("something else");
         importShows("K6404_OperationFail");
         QCOMPARE(reboots.count(), 1);

@@ -123,6 +123,17 @@ private Q_SLOTS:
         QCOMPARE(after.networks[1].userName, before.networks[1].userName);
     }
 
+    void mobileEditsStayWhileOtherTypesAreLookedAt()
+    {
+        const OpenPage open(SimulatedDevice::recorder(), mobilePage);
+        type(open, "LineEdit_UserName", "typed");
+        choose(open, "ComboBox_Type", 1);
+        choose(open, "ComboBox_Type", 6);
+        open.save();
+        QCOMPARE(mobile(open).current->userName, QString("typed"));
+        QCOMPARE(mobile(open).networks[1].userName, QString("typed"));
+    }
+
     void mobileKeepsATypeThatIsNotListed()
     {
         const auto device = SimulatedDevice::recorder();
@@ -212,6 +223,20 @@ private Q_SLOTS:
         type(open, edit.constData(), "12345678");
         open.save();
         QVERIFY(!open.notesError());
+    }
+
+    void snmpLeavesAnUnknownLevelAlone()
+    {
+        const auto device = SimulatedDevice::recorder();
+        auto before = device->stored<CJTSNMPCfg>(JTDeviceIoCode::GetSNMPCfg);
+        before.readUser.level = 3;
+        before.readUser.authPassword = "short";
+        device->put(JTDeviceIoCode::GetSNMPCfg, before);
+        const OpenPage open(device, snmpPage);
+        type(open, "lineEdit_port", "1161");
+        open.save();
+        QCOMPARE(snmp(open).snmpPort, 1161);
+        QCOMPARE(snmp(open).readUser.level, 3);
     }
 
     void snmpChoosesAlgorithms()

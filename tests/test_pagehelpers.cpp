@@ -1,11 +1,14 @@
 #include "page/channels.h"
+#include "page/readonlytable.h"
 #include "page/widgetvalue.h"
 #include "tests/support.h"
 
 #include <QComboBox>
 #include <QGroupBox>
+#include <QProxyStyle>
 #include <QSpinBox>
 #include <QTabWidget>
+#include <QTableWidget>
 #include <QTranslator>
 
 namespace {
@@ -17,6 +20,23 @@ Widget* add(QWidget* parent, const char* name)
     widget->setObjectName(name);
     return widget;
 }
+
+class ClickStyle : public QProxyStyle {
+public:
+    explicit ClickStyle(bool activates)
+        : activates_(activates)
+    {
+    }
+    int styleHint(StyleHint hint, const QStyleOption* option, const QWidget* widget,
+                  QStyleHintReturn* data) const override
+    {
+        return hint == SH_ItemView_ActivateItemOnSingleClick ? activates_
+                                                             : QProxyStyle::styleHint(hint, option, widget, data);
+    }
+
+private:
+    const bool activates_;
+};
 
 }
 
@@ -96,6 +116,32 @@ private Q_SLOTS:
         setWidgetRange(&box, {200, 300});
         setWidgetValue(&box, 250);
         QCOMPARE(widgetValue(&box).toInt(), 250);
+    }
+
+    void linksOpenOnceInEveryStyle_data()
+    {
+        QTest::addColumn<bool>("clickActivates");
+        QTest::newRow("click selects") << false;
+        QTest::newRow("click activates") << true;
+    }
+    void linksOpenOnceInEveryStyle()
+    {
+        QFETCH(bool, clickActivates);
+        ClickStyle style(clickActivates);
+        QTableWidget table;
+        table.setStyle(&style);
+        setUpReadOnlyTable(&table, {"Name", "Edit"});
+        showRows(&table, {{{"a"}, {"edit"}}, {{"b"}, {"edit"}}});
+        std::vector<int> opened;
+        setLinkColumn(&table, 1, [&](int row) { opened.push_back(row); });
+        table.show();
+        for (int column : {0, 1}) {
+            const QPoint place = table.visualItemRect(table.item(1, column)).center();
+            QTest::mouseClick(table.viewport(), Qt::LeftButton, {}, place);
+        }
+        QCOMPARE(opened, std::vector<int>{1});
+        QTest::keyClick(&table, Qt::Key_Return);
+        QCOMPARE(opened, (std::vector<int>{1, 1}));
     }
 
     void listsChannels()

@@ -55,6 +55,24 @@ private Q_SLOTS:
         QCOMPARE(saved(2).coverCount, 2);
     }
 
+    void deletesTheMaskThatWasClicked()
+    {
+        const OpenPage open(SimulatedDevice::recorder(), PrivacyMasks);
+        open.find<QComboBox>("cb_channels")->setCurrentIndex(2);
+        DARED::DrawGraph* picture = open.page->drawGraph;
+        const std::vector<CJTPosition> masks = picture->GetCover();
+        const QPoint middle((masks[0].left + masks[0].right) / 2, (masks[0].top + masks[0].bottom) / 2);
+        const QPoint clicked = middle * picture->width() / 8192;
+        QTest::mouseClick(picture, Qt::LeftButton, {}, clicked);
+        // The key also works where the focus went since.
+        QTest::keyClick(open.find<QWidget>("cb_enable"), Qt::Key_Delete);
+        QCOMPARE(picture->GetCover().size(), std::size_t(1));
+        QCOMPARE(picture->GetCover()[0].left, masks[1].left);
+        QTest::keyClick(picture, Qt::Key_Delete); // none is selected
+        open.save();
+        QCOMPARE(open.device->stored<CJTChannelAreaCover>(GetChannelAreaCover, 2).coverCount, 1);
+    }
+
     void keepsMasksThatItDoesNotShow()
     {
         const auto device = SimulatedDevice::recorder();

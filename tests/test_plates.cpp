@@ -137,6 +137,13 @@ private Q_SLOTS:
         QCOMPARE(open.device->calls(Search).size(), std::size_t(1));
         open.choose(1);
         open.click("btn_search");
+        QTest::qWait(20); // it has begun
+        open.device->clearScripts();
+        open.find<QLineEdit>("textEdit")->setText("1207");
+        open.click("btn_search");
+        QTest::qWait(300);
+        QCOMPARE(open.table->rowCount(), 1); // not what was asked for before
+        open.click("btn_search");
         delete open.page; // the search goes on without it
     }
 

@@ -213,6 +213,11 @@ private Q_SLOTS:
         open.save();
         QCOMPARE(stored(*device).records[8].ip, QString("10.0.0.3"));
         QCOMPARE(stored(*device).records[8].protocol, 1);
+
+        // It stays selected while the user looks for a channel.
+        open.page->showChannel(9);
+        open.find<QPushButton>("pushButton_Add")->click();
+        QCOMPARE(open.find<QLineEdit>("MyIpAddr_Ip")->text(), QString("10.0.0.3"));
     }
 
     void quickAddTakesFreeChannelsInOrder()
@@ -260,6 +265,7 @@ private Q_SLOTS:
         const auto device = recorder();
         const OpenPage open(device, remotePage);
         QTableWidget* table = search(open);
+        QTRY_VERIFY(table->viewport()->rect().contains(table->visualItemRect(table->item(table->rowCount() - 1, 0))));
         auto* filter = open.find<QComboBox>("comboBox_Protocol_2");
         filter->setCurrentIndex(filter->findData(1));
         select(table, {0, 2});
@@ -300,6 +306,7 @@ private Q_SLOTS:
                 return text;
             };
             QVERIFY(panel->getBtnCheck(0));
+            QCOMPARE(buttons[0]->text(), QString("9"));
             QCOMPARE(open(), QString("--xxxxxx"));
             buttons[2]->click();
             buttons[7]->click();
@@ -337,6 +344,8 @@ private Q_SLOTS:
         Q_EMIT table->cellClicked(0, editColumn);
         QVERIFY(open.notesError());
         QCOMPARE(device->calls(JTDeviceIoCode::SetChannelSetting).size(), std::size_t(2));
+        open.save(); // does not undo what was written
+        QCOMPARE(stored(*device).records[8].ip, QString("10.0.0.5"));
     }
 };
 

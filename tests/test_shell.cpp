@@ -8,6 +8,7 @@
 #include <QTreeWidget>
 
 #include <atomic>
+#include <limits>
 
 namespace {
 
@@ -144,6 +145,17 @@ private Q_SLOTS:
         initRemoteConfig(nullptr);
         QVERIFY(!deviceContext().abilityValid);
         QTRY_COMPARE(successes.load(), 1);
+    }
+
+    void countsOfABrokenDeviceAreBounded()
+    {
+        auto info = device->stored<CJTDeviceInfo>(JTDeviceIoCode::GetDeviceInfo);
+        info.analogChannelCount = -1;
+        info.digitalChannelCount = std::numeric_limits<int>::max();
+        device->put(JTDeviceIoCode::GetDeviceInfo, info);
+        logIn(loginRecord());
+        QCOMPARE(deviceContext().deviceInfo.analogChannelCount, 0);
+        QCOMPARE(deviceContext().deviceInfo.channelCount(), 1024);
     }
 
     void reportsOnlyTheLastOfOverlappingStartUps()

@@ -53,8 +53,9 @@ private Q_SLOTS:
     void stopWhereTheMovementBegan_data()
     {
         QTest::addColumn<int>("interruption");
-        const char* const names[] = {"another channel", "disabled", "hidden", "failed reading", "page ends"};
-        for (int i = 0; i < 5; ++i)
+        const char* const names[] = {"another channel", "disabled", "hidden", "failed reading", "page ends",
+                                     "login ends"};
+        for (int i = 0; i < 6; ++i)
             QTest::newRow(names[i]) << i;
     }
     void stopWhereTheMovementBegan()
@@ -72,6 +73,7 @@ private Q_SLOTS:
             open.page->refreshData();
             break;
         case 4: open.page->retire(); break;
+        case 5: open.page->loseDevice(); break;
         }
         QCOMPARE(orders(*open.device), QStringList({"5 0 5", "5 0 5."}));
         if (!open.page)

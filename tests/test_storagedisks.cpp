@@ -47,6 +47,22 @@ void click(const OpenPage& open, const char* button)
     open.find<QPushButton>(button)->click();
 }
 
+// Confirms the properties of a disk, with another attribute or as they are.
+void confirmProperties(const OpenPage& open, int disk, int attribute = -1, const std::function<void()>& meanwhile = {})
+{
+    whenOpen<DialogHddCfg>([=](DialogHddCfg* dialog) {
+        auto* list = dialog->findChild<QComboBox*>("coBox_hddList");
+        list->setCurrentIndex(disk);
+        Q_EMIT list->activated(disk);
+        if (attribute >= 0)
+            setWidgetValue(dialog->findChild<QComboBox*>("coBox_property"), attribute);
+        if (meanwhile)
+            meanwhile();
+        dialog->findChild<QPushButton*>("pushButton_ok")->click();
+    });
+    click(open, "button_HDDCfg");
+}
+
 }
 
 class TestStorageDisks : public QObject {
@@ -58,18 +74,7 @@ private Q_SLOTS:
     void propertiesGoToTheDeviceOnce()
     {
         const OpenPage open(SimulatedDevice::recorder(), disksPage);
-        const auto edit = [&](int disk, int attribute) {
-            whenOpen<DialogHddCfg>([=](DialogHddCfg* dialog) {
-                auto* list = dialog->findChild<QComboBox*>("coBox_hddList");
-                list->setCurrentIndex(disk);
-                Q_EMIT list->activated(disk);
-                if (attribute >= 0)
-                    setWidgetValue(dialog->findChild<QComboBox*>("coBox_property"), attribute);
-                dialog->findChild<QPushButton*>("pushButton_ok")->click();
-            });
-            click(open, "button_HDDCfg");
-        };
-        edit(0, 0);
+        confirmProperties(open, 0, 0);
         QCOMPARE(cell(open, "tableWidget_hddCfg", 0, 2), QString("K6371_R"));
         QVERIFY(disks(open).disks[0].writable);
         open.page->refreshData();
@@ -94,20 +99,60 @@ private Q_SLOTS:
             disks.redundancyOffered = disks.groupsOffered = false;
             disks.disks[1].group = 9;
         }), disksPage);
-        for (const int disk : {0, 1}) {
-            whenOpen<DialogHddCfg>([disk](DialogHddCfg* dialog) {
-                auto* list = dialog->findChild<QComboBox*>("coBox_hddList");
-                list->setCurrentIndex(disk);
-                Q_EMIT list->activated(disk);
-                dialog->findChild<QPushButton*>("pushButton_ok")->click();
-            });
-            click(open, "button_HDDCfg");
-        }
+        for (const int disk : {0, 1})
+            confirmProperties(open, disk);
         open.save();
         const CJTHDDCfg after = disks(open);
         QVERIFY(!after.disks[0].usable && !after.disks[0].writable && !after.disks[0].backup);
         QVERIFY(after.disks[1].redundancy);
         QCOMPARE(after.disks[1].group, 9);
+    }
+
+    void propertiesStayWithTheirDisk()
+    {
+        const OpenPage open(SimulatedDevice::recorder(), disksPage);
+        const auto change = [&](const std::function<void(std::vector<CJTHDDInfo>&)>& change) {
+            CJTHDDCfg changed = disks(open);
+            change(changed.disks);
+            open.device->put(JTDeviceIoCode::GetHDDCfg, changed);
+            open.page->refreshData();
+        };
+        confirmProperties(open, 0, 0);
+        change([](auto& disks) { disks[0].model = "Another"; });
+        // The list gets shorter while the dialog is open.
+        confirmProperties(open, 1, 0, [&] { change([](auto& disks) { disks.erase(disks.begin() + 2); }); });
+        QCOMPARE(open.find<QTableWidget>("tableWidget_hddCfg")->rowCount(), 7);
+        open.save();
+        QCOMPARE(disks(open).disks.size(), std::size_t(7));
+        QVERIFY(disks(open).disks[0].writable);
+        QVERIFY(!disks(open).disks[1].writable);
+    }
+
+    void theChoiceStaysWithItsDisk()
+    {
+        const OpenPage open(SimulatedDevice::recorder(), disksPage);
+        const auto removeFirst = [&] {
+            CJTHDDCfg changed = disks(open);
+            changed.disks.erase(changed.disks.begin());
+            open.device->put(JTDeviceIoCode::GetHDDCfg, changed);
+            open.page->refreshData();
+        };
+        open.find<QTableWidget>("tableWidget_hddCfg")->selectRow(1);
+        removeFirst();
+        open.find<QCheckBox>("cBox_dormant")->click();
+        click(open, "button_addOrDel");
+        click(open, "button_addOrDel"); // as a double click does
+        const auto deleted = open.device->calls(JTDeviceIoCode::DeleteHDD);
+        QCOMPARE(deleted.size(), std::size_t(1));
+        QCOMPARE(deleted[0].sent<CJTHDDCfg>().currentHdd, 1);
+        QVERIFY(open.device->calls(JTDeviceIoCode::AddHDD).empty());
+        QVERIFY(!open.find<QCheckBox>("cBox_dormant")->isChecked()); // waits for its save
+        open.save();
+        QVERIFY(!disks(open).sleepEnabled);
+        QVERIFY(!disks(open).disks[0].present);
+        removeFirst();
+        QVERIFY(!open.find<QPushButton>("button_addOrDel")->isEnabled());
+        QVERIFY(!open.find<QPushButton>("button_format")->isEnabled());
     }
 
     void refusedActionsAreReported_data()
@@ -132,6 +177,24 @@ private Q_SLOTS:
         QCOMPARE(open.device->calls(code).size(), std::size_t(1));
         QCOMPARE(open.device->calls(code)[0].sent<CJTHDDCfg>().currentHdd, disk);
         QCOMPARE(open.note(), QString("K6404_OperationFail"));
+        QVERIFY(open.notesError());
+    }
+
+    void onlyTheDiskAgreedToIsFormatted()
+    {
+        const OpenPage open(SimulatedDevice::recorder(), disksPage);
+        open.find<QTableWidget>("tableWidget_hddCfg")->selectRow(0);
+        setBoxResponder([&](const BoxRequest& request) {
+            if (request.text.startsWith("[1] SV4000VX\n")) {
+                CJTHDDCfg changed = disks(open);
+                changed.disks[0].model = "Another";
+                open.device->put(JTDeviceIoCode::GetHDDCfg, changed);
+                open.page->refreshData();
+            }
+            return QMessageBox::Ok;
+        });
+        click(open, "button_format");
+        QVERIFY(open.device->calls(JTDeviceIoCode::FormatHDD).empty());
         QVERIFY(open.notesError());
     }
 
@@ -234,6 +297,27 @@ private Q_SLOTS:
         open.save();
         QCOMPARE(disks(open).channels[0].recQuota, 50 * 1024);
         QCOMPARE(boxes.texts.size(), 1);
+    }
+
+    // As after a disk was taken out.
+    void quotasBeyondTheDisksCanBeLowered()
+    {
+        const BoxAnswers boxes;
+        const OpenPage open(recorderWith([](CJTHDDCfg& disks) {
+            disks.mode = StorageMode::CapacityQuota;
+            disks.totalCapacity = 100 * 1024;
+            disks.channels.assign(2, {});
+            for (CJTHDDChannelInfo& share : disks.channels)
+                share.recQuota = 200 * 1024;
+        }), quotasPage);
+        auto* recordings = open.find<QLineEdit>("lineEdit_rec");
+        for (const char* number : {"50", "60"}) {
+            recordings->setText(number);
+            Q_EMIT recordings->editingFinished();
+        }
+        QCOMPARE(boxes.texts.size(), 1);
+        open.save();
+        QCOMPARE(disks(open).channels[0].recQuota, 50 * 1024);
     }
 
     void anotherStorageModeRestartsTheDevice()
@@ -348,7 +432,8 @@ private Q_SLOTS:
         click(open, button.constData());
         auto* refresh = open.find<QPushButton>("btn_refresh");
         QVERIFY(!refresh->isEnabled());
-        QTRY_COMPARE(boxes.texts, QStringList({"K6768_CreatingRAIDTip", text}));
+        const QString action = open.find<QPushButton>(button.constData())->text();
+        QTRY_COMPARE(boxes.texts, QStringList({action + "\nK6768_CreatingRAIDTip", text}));
         QVERIFY(refresh->isEnabled());
         QCOMPARE(questions, 3);
     }

@@ -14,6 +14,7 @@
 #include <QRadioButton>
 #include <QSettings>
 #include <QTemporaryDir>
+#include <QToolButton>
 
 namespace {
 
@@ -97,6 +98,24 @@ private Q_SLOTS:
         const auto modes = stored<CJTRecordCtrl>(open, JTDeviceIoCode::GetRecordCtrl).types;
         QCOMPARE(modes.at(3), int(RecordBySchedule));
         QCOMPARE(modes.at(8), int(RecordNever));
+        // The modes of all channels are sent with each.
+        open.device->clearCalls();
+        open.save();
+        const auto saved = open.device->calls(JTDeviceIoCode::SetRecordCfg);
+        QVERIFY(saved.at(0).sent<CJTRecordCfg>().recordCtrl.types == modes);
+    }
+
+    void onlyPeriodsThatShowAreEdited()
+    {
+        const OpenPage open(recorderWith<CJTRecordCfg>(JTDeviceIoCode::GetRecordCfg, [](auto& settings) {
+            settings.guardMask = 1 << MotionPeriod;
+        }), recordingPage);
+        open.find<QToolButton>("btn_mondayclear")->click();
+        open.save();
+        auto settings = stored<CJTRecordCfg>(open, JTDeviceIoCode::GetRecordCfg);
+        const auto monday = settings.find(0)->schedule.days[Monday];
+        QVERIFY(!monday[0].IsEnabled(MotionPeriod));
+        QVERIFY(monday[1].IsEnabled(TimerPeriod));
     }
 
     void unknownModesStay()

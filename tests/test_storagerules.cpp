@@ -112,6 +112,10 @@ private Q_SLOTS:
         setGroupChannels(disks, 2, 0b0011, 5);
         QCOMPARE(groupChannels(disks, 2), quint64(0b0011));
         QCOMPARE(groupChannels(disks, 0), quint64(0b0001));
+        disks.channels.resize(65);
+        disks.channels[64].groups = {2};
+        setGroupChannels(disks, 2, 0, 65);
+        QCOMPARE(disks.channels[64].groups, std::set<int>{2}); // beyond the mask
 
         const quint64 first = 0xffffffff;
         QCOMPARE(allGroupChannels(0, 16), quint64(0xffff));

@@ -102,6 +102,33 @@ private Q_SLOTS:
         QVERIFY(open.base() == before);
     }
 
+    void keepsTheThresholdWithoutAreas()
+    {
+        const OpenRule open(plates, [](SimulatedDevice& device) {
+            AreaRuleBase base = device.stored<AreaRuleBase>(plates.base, 0);
+            base.areas.clear();
+            device.put(plates.base, 0, base);
+        });
+        QVERIFY(!open.find<QSlider>("hs_sensitive")->isEnabled());
+        QVERIFY(!open.find<QPushButton>("btn_draw")->isEnabled());
+        QVERIFY(open.find<QSlider>("hs_sensitive_threshold")->isEnabled());
+        open.find<QSlider>("hs_sensitive_threshold")->setValue(17);
+        open.save();
+        QCOMPARE(open.base().threshold, 17);
+        QVERIFY(open.base().areas.empty());
+    }
+
+    // A camera can do more than these records tell.
+    void offersOnlyItsOwnActions()
+    {
+        for (const int id : {186, 191}) {
+            const OpenPage open(SimulatedDevice::camera(), id);
+            QVERIFY(!open.find<QCheckBox>("cb_smartLight")->isHidden());
+            for (const char* other : {"cb_SmartFill", "cb_WarningLight", "cb_Whistle"})
+                QVERIFY2(open.find<QCheckBox>(other)->isHidden(), other);
+        }
+    }
+
     void storesNothingOfAnotherChannel()
     {
         const OpenRule open(plates);

@@ -147,6 +147,20 @@ private Q_SLOTS:
             QCOMPARE(day, Day{task(0, 700, 1830, Task::Tour, 1)});
     }
 
+    void copiesNoBadDayOfTheDevice()
+    {
+        const BoxAnswers boxes;
+        const Day bad = {task(0, 800, 1000), task(1, 900, 1100)};
+        const OpenPage open(withMonday(bad), TimedTasks);
+        const Day before = stored(open).days[Friday];
+        click(open, "cb_friday");
+        click(open, "ptn_copy");
+        QCOMPARE(boxes.texts, QStringList("K3337_TimeIntervalCrossing"));
+        open.save();
+        QCOMPARE(stored(open).days[Friday], before);
+        QCOMPARE(stored(open).days[Monday], bad);
+    }
+
     void takesBackAnEditAfterCopyingIt()
     {
         const OpenPage open(SimulatedDevice::recorder(), TimedTasks);

@@ -47,6 +47,30 @@ private Q_SLOTS:
         QCOMPARE(device->calls(JTDeviceIoCode::GetWifiCfg).size(), std::size_t(1));
     }
 
+    void savingOvertakesAReading()
+    {
+        const OpenPage open(SimulatedDevice::recorder(), wifiPage);
+        QTRY_COMPARE(ssid(open), QString("Warehouse"));
+        auto* password = open.find<QLineEdit>("LineEdit_Password");
+        std::atomic<bool> answers{false};
+        const CJTWifiCfg before = stored(*open.device);
+        open.device->handle(JTDeviceIoCode::GetWifiCfg, [&](const DeviceCall&, IJTConfig*, IJTConfig* out) {
+            while (!answers)
+                QThread::msleep(1);
+            dynamic_cast<CJTWifiCfg&>(*out) = before;
+            return 0;
+        });
+        open.page->refreshData();
+        QTRY_COMPARE(open.device->calls(JTDeviceIoCode::GetWifiCfg).size(), std::size_t(2));
+        open.device->handle(JTDeviceIoCode::GetWifiCfg, nullptr);
+        password->setText("after");
+        open.save();
+        QTRY_COMPARE(open.device->calls(JTDeviceIoCode::GetWifiCfg).size(), std::size_t(3));
+        answers = true;
+        QTest::qWait(50);
+        QCOMPARE(password->text(), QString("after"));
+    }
+
     void networkIsChosenFromTheList()
     {
         const auto device = SimulatedDevice::recorder();

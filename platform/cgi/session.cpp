@@ -23,7 +23,7 @@ int CgiSession::ensureOpen(const char (&connection)[512])
     const auto backend = deviceBackend();
     if (!connection[0] || !backend)
         return DeviceResult::NotSupported;
-    return backend->openSession(SessionKind::Cgi, QByteArray(connection, sizeof connection), &session_);
+    return backend->openSession(kind_, QByteArray(connection, sizeof connection), &session_);
 }
 
 int CgiSession::get(CgiItem item, int key, IJTConfig& out, int subKey)

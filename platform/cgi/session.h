@@ -4,12 +4,15 @@
 
 #include <atomic>
 
-// One connection to the device's newer configuration interface. Shared with a worker that may
-// outlive the page, it is closed when the last of them lets go. It serves the login that it was made
-// in: once that has ended, it sends nothing and opens no more.
+// One connection to the device's newer configuration interface, or to its face databases. Shared with
+// a worker that may outlive the page, it is closed when the last of them lets go. It serves the login
+// that it was made in: once that has ended, it sends nothing and opens no more.
 class CgiSession {
 public:
-    CgiSession() = default;
+    explicit CgiSession(SessionKind kind = SessionKind::Cgi)
+        : kind_(kind)
+    {
+    }
     CgiSession(const CgiSession&) = delete;
     CgiSession& operator=(const CgiSession&) = delete;
     ~CgiSession();
@@ -33,6 +36,7 @@ private:
     bool isCurrent() const { return login_ == logins_; }
 
     static std::atomic<int> logins_;
+    const SessionKind kind_;
     const int login_ = logins_;
     quint64 session_ = 0;
 };

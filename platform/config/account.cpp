@@ -2,6 +2,27 @@
 
 #include "platform/base/values.h"
 
+#include <QTextCodec>
+
+static QTextCodec& gbk()
+{
+    static QTextCodec* const codec = QTextCodec::codecForName("GBK");
+    return *codec;
+}
+
+QString memoText(const QByteArray& memo)
+{
+    QTextCodec::ConverterState state;
+    const QString text = QTextCodec::codecForName("UTF-8")->toUnicode(memo.constData(), memo.size(), &state);
+    return state.invalidChars || state.remainingChars ? gbk().toUnicode(memo) : text;
+}
+
+QByteArray memoBytes(const QString& text)
+{
+    const QByteArray memo = gbk().fromUnicode(text);
+    return memoText(memo) == text ? memo : text.toUtf8();
+}
+
 std::vector<CJTUserInfo> CJTUserAccount::users() const
 {
     std::vector<CJTUserInfo> all;

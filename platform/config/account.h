@@ -7,6 +7,11 @@
 #include <optional>
 #include <vector>
 
+// Devices hold memos as GBK or UTF-8, and don't say which.
+QString memoText(const QByteArray& memo);
+// GBK, or UTF-8 for a text that would not come back from that.
+QByteArray memoBytes(const QString& text);
+
 struct CJTRightInfo {
     int id = 0;
     QString name;
@@ -16,7 +21,7 @@ struct CJTUserInfo {
     int id = 0;
     QString name;
     QString password; // may be its digest
-    QString memo;
+    QByteArray memo;  // see memoText()
     bool reusable = false;
     std::vector<CJTRightInfo> rights;
 };
@@ -24,7 +29,7 @@ struct CJTUserInfo {
 struct CJTGroupInfo : ConfigRecord<CJTGroupInfo> {
     int id = 0;
     QString name;
-    QString memo;
+    QByteArray memo; // see memoText()
     std::vector<CJTUserInfo> users;
     std::vector<CJTRightInfo> rights;
 };

@@ -7,6 +7,17 @@ struct TriggerAction : ConfigRecord<TriggerAction> {
     Linkage linkage;
     bool levelEnabled = false;
 
+    // For the editors of a linkage. These records have no other actions, whatever else the device can do.
+    Linkage shown() const
+    {
+        Linkage result = linkage;
+        for (const auto action : {&LinkageAbility::smartFill, &LinkageAbility::warningLight, &LinkageAbility::whistle,
+                                  &LinkageAbility::whistleSchedule, &LinkageAbility::autoTrack,
+                                  &LinkageAbility::schedule})
+            result.ability.*action = false;
+        result.ability.interval = true;
+        return result;
+    }
     // Cameras do nothing where the user can't see what.
     void store(const CJTAlarmLinkCfg& edited, bool showsPtz)
     {
@@ -20,12 +31,11 @@ struct RuleAlarm : ConfigRecord<RuleAlarm> {
     TriggerAction action;
     CgiWeekSchedule schedule;
 
-    // For the editors of a linkage.
     Linkage shown() const
     {
-        Linkage result = action.linkage;
+        Linkage result = action.shown();
         result.schedule = scheduleFromCgi(schedule);
-        result.ability.schedule = result.ability.interval = true;
+        result.ability.schedule = true;
         return result;
     }
     void store(const AlarmActions& edited)

@@ -1,37 +1,15 @@
 #include "platform/face/search.h"
 
-FaceSearch::~FaceSearch()
-{
-    if (const auto backend = session_ ? deviceBackend() : nullptr)
-        backend->closeSession(session_);
-}
-
-// A session whose login has ended refuses even to look at the address.
-bool FaceSearch::hasLogin()
-{
-    static constexpr char nowhere[512] = {};
-    return login_.ensureOpen(nowhere) != DeviceResult::NoHandle;
-}
-
 int FaceSearch::ensureOpen(const char (&connection)[512])
 {
     const std::lock_guard<std::mutex> lock(mutex_);
-    if (!hasLogin())
-        return DeviceResult::NoHandle;
-    if (session_)
-        return DeviceResult::Ok;
-    const auto backend = deviceBackend();
-    if (!connection[0] || !backend)
-        return DeviceResult::NotSupported;
-    return backend->openSession(SessionKind::Face, QByteArray(connection, sizeof connection), &session_);
+    return session_.ensureOpen(connection);
 }
 
 int FaceSearch::run(CgiItem item, int key, const IJTConfig* in, IJTConfig* out)
 {
     const std::lock_guard<std::mutex> lock(mutex_);
-    const auto backend = deviceBackend();
-    return backend && session_ && hasLogin() ? backend->call(session_, {CgiVerb::Run, item, key, -1}, in, out)
-                                             : DeviceResult::NoHandle;
+    return session_.run(item, key, in, out);
 }
 
 int FaceSearch::DatabaseSearch(FaceDatabaseList& found)

@@ -92,11 +92,6 @@ struct FaceModelingStatus : ConfigRecord<FaceModelingStatus> {
 // the device's result, and fails while the connection isn't open. It ends with its login, as a CgiSession does.
 class FaceSearch {
 public:
-    FaceSearch() = default;
-    FaceSearch(const FaceSearch&) = delete;
-    FaceSearch& operator=(const FaceSearch&) = delete;
-    ~FaceSearch();
-
     int ensureOpen(const char (&connection)[512]);
 
     int DatabaseSearch(FaceDatabaseList& found);
@@ -119,9 +114,6 @@ public:
 private:
     int run(CgiItem item, int key = -1, const IJTConfig* in = nullptr, IJTConfig* out = nullptr);
 
-    bool hasLogin();
-
     std::mutex mutex_;
-    CgiSession login_; // never opened
-    quint64 session_ = 0;
+    CgiSession session_{SessionKind::Face};
 };

@@ -9,6 +9,7 @@
 #include <QPainter>
 #include <QProgressBar>
 #include <QPushButton>
+#include <QRegularExpression>
 #include <QStyle>
 #include <QThreadPool>
 #include <QToolButton>
@@ -165,6 +166,9 @@ QStringList chooseFiles(const FileRequest& request)
 
     QPointer<QFileDialog> dialog = new QFileDialog(request.parent, request.title, QString(), request.filter);
     const QFileInfo start(request.path);
+    const auto useEnding = [&dialog](const QString& filter) {
+        dialog->setDefaultSuffix(QRegularExpression("\\*\\.(\\w+)").match(filter).captured(1));
+    };
     if (start.isDir()) {
         dialog->setDirectory(request.path);
     } else if (!request.path.isEmpty()) {
@@ -180,7 +184,9 @@ QStringList chooseFiles(const FileRequest& request)
         break;
     case FileRequest::Save:
         dialog->setAcceptMode(QFileDialog::AcceptSave);
-        dialog->setDefaultSuffix(start.suffix());
+        // A name without ending gets that of the chosen filter.
+        useEnding(request.filter);
+        QObject::connect(dialog, &QFileDialog::filterSelected, dialog, useEnding);
         break;
     case FileRequest::Folder:
         dialog->setFileMode(QFileDialog::Directory);

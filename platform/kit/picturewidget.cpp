@@ -22,6 +22,7 @@ pictureWidget::pictureWidget(QWidget* parent)
     picture_->setAlignment(Qt::AlignCenter);
     info_->setTextFormat(Qt::PlainText);
     box_->hide();
+    connect(box_, &QCheckBox::clicked, this, &pictureWidget::ticked);
 
     auto* grid = new QGridLayout(this);
     grid->setContentsMargins(5, 5, 5, 5);

@@ -20,6 +20,10 @@ public:
     void setChecked(bool checked);
     Qt::CheckState getcheckboxstate() const;
 
+Q_SIGNALS:
+    // By the user.
+    void ticked();
+
 private:
     QLabel* picture_;
     QLabel* info_;

@@ -4,19 +4,40 @@
 
 #include <QHBoxLayout>
 #include <QLabel>
+#include <QPainter>
 #include <QPushButton>
 #include <QStyle>
+#include <QTextDocument>
+
+namespace {
+
+// Leaves the buttons their room.
+class NameLabel : public QLabel {
+public:
+    using QLabel::QLabel;
+
+protected:
+    void paintEvent(QPaintEvent*) override
+    {
+        QPainter painter(this);
+        const QString shown = fontMetrics().elidedText(text(), Qt::ElideRight, width());
+        style()->drawItemText(&painter, rect(), Qt::AlignLeft | Qt::AlignVCenter, palette(), isEnabled(), shown,
+                              foregroundRole());
+    }
+};
+
+}
 
 LineToolbar::LineToolbar(QWidget* parent)
     : QWidget(parent)
-    , label_(new QLabel(this))
+    , label_(new NameLabel(this))
     , edit_(new QPushButton(this))
     , delete_(new QPushButton(this))
 {
     setObjectName("linetoolbar");
     setAttribute(Qt::WA_StyledBackground);
     setFixedHeight(31);
-    label_->setTextFormat(Qt::PlainText);
+    label_->setSizePolicy(QSizePolicy::Ignored, QSizePolicy::Preferred);
     edit_->setIcon(QIcon(":res/default/image/icons/dev/table/edit_normal.png"));
     delete_->setIcon(QIcon(":res/default/image/icons/dev/title/del_normal.png"));
 
@@ -37,6 +58,7 @@ LineToolbar::LineToolbar(QWidget* parent)
 void LineToolbar::setText(const QString& text)
 {
     label_->setText(text);
+    label_->setToolTip(Qt::convertFromPlainText(text));
 }
 
 void LineToolbar::setButtonsVisible(bool visible)

@@ -256,8 +256,9 @@ Linkage LinkageBlock::linkage() const
 {
     Linkage edited = shown_;
     fields_.store(edited);
-    if (edited.ability.interval)
-        edited.link.alarmInterval = std::max(edited.link.alarmInterval, leastUnderWhiteLight());
+    const int least = leastUnderWhiteLight();
+    if (edited.ability.interval && least > 0)
+        edited.link.alarmInterval = std::max(edited.link.alarmInterval, least);
     return edited;
 }
 
@@ -303,8 +304,9 @@ void LinkageBlock::updateDetails()
 {
     for (const Detail& each : details_) {
         const bool isOn = each.action->isEnabledTo(this) && each.action->isChecked();
+        const bool hasChoice = each.widget != audioFiles_ || audioFiles_->count() > 0;
         // Some values are there without the action that they belong to.
-        each.widget->setEnabled(isOn || each.action->isHidden());
+        each.widget->setEnabled(hasChoice && (isOn || each.action->isHidden()));
     }
 }
 

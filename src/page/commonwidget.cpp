@@ -50,6 +50,7 @@ QList<CommonWidget*> CommonWidget::withGuests()
 void CommonWidget::loseDevice()
 {
     for (CommonWidget* page : withGuests()) {
+        Q_EMIT page->notePreview(page->channel, false);
         page->deviceHandle = 0;
         page->loginRecord = {};
         page->cgi_.close();
@@ -201,17 +202,21 @@ int CommonWidget::checkSmartPlan(CgiSession& session, const QString& functionNam
     constexpr int Cancelled = -3;
     needsRestart = false;
 
-    SmartExclude exclude;
-    if (const int result = session.get(CgiItem::SmartExclude, channel, exclude)) {
+    const auto refused = [this](int result) {
         const QString reason = smartRefusal(result);
-        if (!reason.isEmpty())
+        if (reason.isEmpty())
+            notify("K4604_LbWarning", "K8657_OperateFailed", DARED::NotifyType::Warning);
+        else
             confirm("K4604_LbWarning", reason, QMessageBox::Ok);
         return Refused;
-    }
+    };
+    SmartExclude exclude;
+    if (const int result = session.get(CgiItem::SmartExclude, channel, exclude))
+        return refused(result);
     const SmartExclude::Entry& entry = exclude.functions[function];
     SmartPlan plan;
     if (needsPlan(entry) && session.get(CgiItem::SmartPlan, channel, plan))
-        return Refused;
+        return refused(Refused);
 
     needsRestart = entry.needsRestart;
     const QString question = smartPlanQuestion(entry, plan, functionName, withMotionDetection);

@@ -2,16 +2,35 @@
 
 #include "page/texts.h"
 
+#include <QHBoxLayout>
 #include <QHeaderView>
+#include <QPushButton>
 #include <QSignalBlocker>
+#include <QStyledItemDelegate>
 #include <QTableWidget>
 
-static QTableWidgetItem* makeItem(const TableCell& cell)
+namespace {
+
+class LinkDelegate : public QStyledItemDelegate {
+public:
+    using QStyledItemDelegate::QStyledItemDelegate;
+
+protected:
+    void initStyleOption(QStyleOptionViewItem* option, const QModelIndex& index) const override
+    {
+        QStyledItemDelegate::initStyleOption(option, index);
+        option->font.setUnderline(true);
+    }
+};
+
+QTableWidgetItem* makeItem(const TableCell& cell)
 {
     auto* item = new QTableWidgetItem(cell.text);
     if (cell.isKey)
         setTextKey(item, cell.text);
     return item;
+}
+
 }
 
 void setUpReadOnlyTable(QTableWidget* table, const std::vector<QString>& titles)
@@ -20,6 +39,7 @@ void setUpReadOnlyTable(QTableWidget* table, const std::vector<QString>& titles)
     for (int column = 0; column < table->columnCount(); ++column)
         table->setHorizontalHeaderItem(column, makeItem(TableCell::key(titles[column])));
     table->horizontalHeader()->setMinimumSectionSize(60);
+    table->horizontalHeader()->setMaximumSectionSize(480); // a text without end leaves room for the others
     table->horizontalHeader()->setSectionResizeMode(QHeaderView::ResizeToContents);
     table->horizontalHeader()->setStretchLastSection(true);
     table->horizontalHeader()->setSectionsClickable(false);
@@ -52,6 +72,32 @@ void showRows(QTableWidget* table, const std::vector<std::vector<TableCell>>& ro
             showRow(table, row, rows[row]);
     }
     Q_EMIT model->dataChanged(model->index(0, 0), model->index(table->rowCount() - 1, table->columnCount() - 1));
+}
+
+void setLinkColumn(QTableWidget* table, int column, const std::function<void(int row)>& open)
+{
+    table->setItemDelegateForColumn(column, new LinkDelegate(table));
+    const auto follow = [column, open](int row, int chosen) {
+        if (chosen == column)
+            open(row);
+    };
+    QObject::connect(table, &QTableWidget::cellActivated, table, follow);
+    // In some styles a click activates as well.
+    if (!table->style()->styleHint(QStyle::SH_ItemView_ActivateItemOnSingleClick, nullptr, table))
+        QObject::connect(table, &QTableWidget::cellClicked, table, follow);
+}
+
+QPushButton* addButton(QTableWidget* table, int row, const QString& text)
+{
+    auto* cell = new QWidget(table);
+    auto* line = new QHBoxLayout(cell);
+    line->setContentsMargins(6, 2, 6, 2);
+    auto* button = new QPushButton(cell);
+    setTextKey(button, text);
+    line->addWidget(button);
+    line->addStretch();
+    table->setCellWidget(row, table->columnCount() - 1, cell);
+    return button;
 }
 
 int selectedRow(const QTableWidget* table)

@@ -2,8 +2,10 @@
 
 #include <QString>
 
+#include <functional>
 #include <vector>
 
+class QPushButton;
 class QTableWidget;
 
 // A value as it stands, or a key that follows the language.
@@ -28,5 +30,9 @@ void setUpReadOnlyTable(QTableWidget* table, const std::vector<QString>& titles)
 // Replaces the contents in place: a table that is read again and again keeps its scroll position and selection.
 void showRows(QTableWidget* table, const std::vector<std::vector<TableCell>>& rows);
 void showRow(QTableWidget* table, int row, const std::vector<TableCell>& cells);
+// The cells of this column are links: a click, or Enter on one, opens its row.
+void setLinkColumn(QTableWidget* table, int column, const std::function<void(int row)>& open);
+// A button in the last column, with room around it. The text is a key.
+QPushButton* addButton(QTableWidget* table, int row, const QString& text);
 // The row that the user has chosen, -1 for none.
 int selectedRow(const QTableWidget* table);

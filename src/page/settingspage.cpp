@@ -1,5 +1,6 @@
 #include "page/settingspage.h"
 
+#include "page/actionrow.h"
 #include "page/notes.h"
 
 #include <QAbstractButton>
@@ -13,6 +14,7 @@ void SettingsPage::useControls(autoHideLabel* note, QAbstractButton* save, QAbst
     note_ = note;
     save_ = save;
     refresh_ = refresh;
+    ActionRow::keepInView(this, save ? save : refresh);
     if (save)
         connect(save, &QAbstractButton::clicked, this, &SettingsPage::save);
     if (refresh)

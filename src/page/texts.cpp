@@ -3,6 +3,7 @@
 #include "platform/base/values.h"
 
 #include <QAbstractButton>
+#include <QAbstractSpinBox>
 #include <QComboBox>
 #include <QEvent>
 #include <QGroupBox>
@@ -27,6 +28,8 @@ const char* textProperty(const QWidget* widget)
         return "title";
     if (qobject_cast<const QTextEdit*>(widget))
         return "plainText";
+    if (qobject_cast<const QAbstractSpinBox*>(widget))
+        return "specialValueText";
     return widget->isWindow() ? "windowTitle" : nullptr;
 }
 
@@ -76,8 +79,11 @@ void translateWidget(QWidget* widget)
         }
     }
     if (auto* tabs = qobject_cast<QTabBar*>(widget)) {
-        for (int i = 0; i < tabs->count(); ++i)
+        for (int i = 0; i < tabs->count(); ++i) {
             tabs->setTabText(i, translated(tabs->tabData(i).toString()));
+            if (!tabs->tabToolTip(i).isEmpty())
+                tabs->setTabToolTip(i, tabs->tabText(i));
+        }
     }
     if (auto* table = qobject_cast<QTableWidget*>(widget)) {
         for (int column = 0; column < table->columnCount(); ++column) {

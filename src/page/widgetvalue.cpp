@@ -85,7 +85,6 @@ public:
     {
         widget->installEventFilter(this);
         pause_.setSingleShot(true);
-        pause_.setInterval(250);
         connect(&pause_, &QTimer::timeout, this, [this] {
             // The page may have shown another record meanwhile.
             if (widgetValue(widget_) == value_)
@@ -97,7 +96,7 @@ public:
     {
         value_ = widgetValue(widget_);
         if (stepping_)
-            pause_.start();
+            pause_.start(250);
         else
             edited_();
     }
@@ -108,6 +107,8 @@ public:
             stepping_ = true;
         else if (event->type() == QEvent::MouseButtonPress)
             stepping_ = false;
+        else if (event->type() == QEvent::FocusOut && pause_.isActive())
+            pause_.start(0); // before the next click can show another record
         return false;
     }
 

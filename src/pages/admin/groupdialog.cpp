@@ -16,7 +16,8 @@ groupDlg::groupDlg(const CJTUserAccount& account, const CJTGroupInfo& group, QWi
     setWindowTitle(isNew_ ? "K6147_AddGroup" : "K6149_ModifyGroup");
     translateForm(this);
     fields_.bind(ui_.lineEditGroup, &CJTGroupInfo::name);
-    fields_.bind(ui_.lineEditMemo, &CJTGroupInfo::memo);
+    fields_.bindValue(ui_.lineEditMemo, [](const CJTGroupInfo& group) { return memoText(group.memo); },
+                      [](CJTGroupInfo& group, const QVariant& text) { group.memo = memoBytes(text.toString()); });
     fields_.show(group_);
 
     rights_ = new RightsTable(ui_.checkBoxAll, ui_.tableWidgetPri);

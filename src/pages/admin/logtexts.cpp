@@ -1,7 +1,8 @@
 #include "pages/admin/logtexts.h"
 
+#include "pages/admin/markers.h"
+
 #include <QObject>
-#include <QRegularExpression>
 
 namespace {
 
@@ -276,14 +277,6 @@ const CodeText codeTexts[] = {
     {0x80000, "info_log.logClear", Key},
     {0x80001, "LOG_SEARCHLOG", Key},
 };
-
-// Translators mark the place of a number with %d, that of a text with %s, or either with %1.
-QString filled(QString text, const char* marker, const QString& value)
-{
-    static const QRegularExpression anyPlace("%L?\\d");
-    text.replace(marker, "%1");
-    return text.contains(anyPlace) ? text.arg(value) : text;
-}
 
 QString recordText(const CJTLogInfo& record, const QString& text, Recipe recipe)
 {

@@ -18,9 +18,7 @@ modifyUserPwdDlg::modifyUserPwdDlg(const CJTGroupInfo& group, const CJTUserInfo&
     translateForm(this);
     for (QLineEdit* edit : {ui_.lineEditPwdNew, ui_.lineEditPwdConfirm})
         edit->setValidator(new QRegularExpressionValidator(QRegularExpression(passwordCharacters), this));
-    const QString rule = passwordRuleText(passwordRule(device_));
-    ui_.labelNote->setText(rule);
-    ui_.labelNote->setVisible(!rule.isEmpty());
+    showPasswordRule(ui_.labelNote, device_);
 
     ui_.lineEditUserName->setText(user_.name);
     ui_.lineEditUserName->setEnabled(false);
@@ -30,6 +28,13 @@ modifyUserPwdDlg::modifyUserPwdDlg(const CJTGroupInfo& group, const CJTUserInfo&
 
     connect(ui_.btnSave, &QPushButton::clicked, this, &modifyUserPwdDlg::save);
     connect(ui_.btnCancel, &QPushButton::clicked, this, &QDialog::reject);
+}
+
+void modifyUserPwdDlg::changeEvent(QEvent* event)
+{
+    CustomFrame::changeEvent(event);
+    if (event->type() == QEvent::LanguageChange)
+        showPasswordRule(ui_.labelNote, device_);
 }
 
 // The device may keep passwords in a form of its own: then only a login tells.

@@ -18,6 +18,9 @@ public:
     QString oldPassword() const { return ui_.lineEditPwdOld->text(); }
     QString newPassword() const { return ui_.lineEditPwdNew->text(); }
 
+protected:
+    void changeEvent(QEvent* event) override;
+
 private:
     void save();
     QString objection() const;

@@ -4,6 +4,8 @@
 #include "platform/device/context.h"
 #include "platform/device/device.h"
 
+#include <QLabel>
+
 #include <set>
 
 CJTPasswordRule passwordRule(quint64 device)
@@ -40,6 +42,13 @@ QString passwordRuleText(const CJTPasswordRule& rule)
     replaceNext(u'2', rule.minCharacterClasses);
     replaceNext(u'6', rule.minPasswordLength);
     return text;
+}
+
+void showPasswordRule(QLabel* label, quint64 device)
+{
+    const QString text = passwordRuleText(passwordRule(device));
+    label->setText(text);
+    label->setVisible(!text.isEmpty());
 }
 
 bool isTooWeak(const QString& password, const CJTPasswordRule& rule)

@@ -2,6 +2,8 @@
 
 #include "platform/config/account.h"
 
+class QLabel;
+
 // What the device asks of new names and passwords. The client's settings say it for a device that has no such rule.
 CJTPasswordRule passwordRule(quint64 device);
 
@@ -10,4 +12,6 @@ const char* const passwordCharacters = "^[0-9a-zA-Z_!?@#$%^&*+=;<>/:,\\-.|]+$";
 
 // Empty without a rule.
 QString passwordRuleText(const CJTPasswordRule& rule);
+// Hides the label without one.
+void showPasswordRule(QLabel* label, quint64 device);
 bool isTooWeak(const QString& password, const CJTPasswordRule& rule);

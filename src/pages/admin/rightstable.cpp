@@ -1,5 +1,6 @@
 #include "pages/admin/rightstable.h"
 
+#include "pages/admin/markers.h"
 #include "platform/base/values.h"
 #include "texttable/trtext.h"
 
@@ -17,7 +18,7 @@ QString rightDisplayName(const QString& right)
     };
     for (const auto& [start, format] : numbered) {
         if (right.startsWith(start) && right.size() == start.size() + 2)
-            return QObject::tr(format).replace("%d", QString::number(right.rightRef(2).toInt()));
+            return filled(QObject::tr(format), "%d", QString::number(right.rightRef(2).toInt()));
     }
     return TRTEXT::instance()->text(("ugm_authdisp." + right.toLatin1()).constData());
 }

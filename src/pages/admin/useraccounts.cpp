@@ -126,11 +126,15 @@ void UserAccount::changeEvent(QEvent* event)
 
 void UserAccount::markReusable()
 {
-    const std::vector<CJTUserInfo> users = record().users();
-    for (QTreeWidgetItemIterator item(ui_.treeWidgetAccount, QTreeWidgetItemIterator::NoChildren); *item; ++item) {
-        const CJTUserInfo* user = findBy(users, &CJTUserInfo::id, (*item)->data(0, IdRole).toInt());
-        if ((*item)->data(0, KindRole) == User && user && user->reusable)
-            (*item)->setText(0, user->name + '(' + translated("K6142_Reuseable") + ')');
+    int groupRow = 0;
+    for (const CJTGroupInfo& group : record().groups) {
+        const QTreeWidgetItem* groupItem = ui_.treeWidgetAccount->topLevelItem(groupRow++);
+        int row = 0;
+        for (const CJTUserInfo& user : group.users) {
+            QTreeWidgetItem* item = groupItem->child(row++);
+            if (user.reusable)
+                item->setText(0, user.name + '(' + translated("K6142_Reuseable") + ')');
+        }
     }
 }
 

@@ -33,13 +33,12 @@ userDlg::userDlg(const CJTUserAccount& account, const CJTUserInfo& user, quint64
     }
     rights_ = new RightsTable(ui_.cb_all, ui_.tableWidgetPower);
 
-    const QString rule = passwordRuleText(passwordRule(device_));
-    ui_.labelNote->setText(rule);
-    ui_.labelNote->setVisible(!rule.isEmpty());
+    showPasswordRule(ui_.labelNote, device_);
 
     fields_.bind(ui_.lineEditUserName, &CJTUserInfo::name);
     fields_.bind(ui_.lineEditPwd, &CJTUserInfo::password);
-    fields_.bind(ui_.lineEditMemo, &CJTUserInfo::memo);
+    fields_.bindValue(ui_.lineEditMemo, [](const CJTUserInfo& user) { return memoText(user.memo); },
+                      [](CJTUserInfo& user, const QVariant& text) { user.memo = memoBytes(text.toString()); });
     fields_.bind(ui_.cb_share, &CJTUserInfo::reusable);
     fields_.show(user_);
     ui_.lineEditPwd2->setText(ui_.lineEditPwd->text());
@@ -53,6 +52,13 @@ userDlg::userDlg(const CJTUserAccount& account, const CJTUserInfo& user, quint64
     connect(ui_.comboBoxGroup, qOverload<int>(&QComboBox::currentIndexChanged), this, &userDlg::showRights);
     connect(ui_.btnSave, &QPushButton::clicked, this, &userDlg::save);
     connect(ui_.btnCancel, &QPushButton::clicked, this, &QDialog::reject);
+}
+
+void userDlg::changeEvent(QEvent* event)
+{
+    CustomFrame::changeEvent(event);
+    if (event->type() == QEvent::LanguageChange)
+        showPasswordRule(ui_.labelNote, device_);
 }
 
 void userDlg::showGroups()

@@ -15,6 +15,9 @@ public:
     // The group chosen, with this one user.
     const CJTGroupInfo& edited() const { return edited_; }
 
+protected:
+    void changeEvent(QEvent* event) override;
+
 private:
     void showGroups();
     void showRights();

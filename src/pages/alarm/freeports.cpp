@@ -7,10 +7,10 @@ NetAlarmPortTable buildPortTable(const NetAlarminPortNum& offered, const NetAlar
     for (const NetAlarminPorts& each : offered.channels) {
         FreeAlarmPorts free{each.channel, {}};
         for (int port = 1; port <= std::min(each.ports, MostPorts); ++port) {
-            const bool isTaken = std::any_of(bound.inputs.begin(), bound.inputs.end(), [&](const NetAlarminBase& other) {
+            const auto takes = [&](const NetAlarminBase& other) {
                 return other.inputNumber != input + 1 && other.channel == each.channel && other.port == port;
-            });
-            if (!isTaken)
+            };
+            if (std::none_of(bound.inputs.begin(), bound.inputs.end(), takes))
                 free.ports.push_back(port);
         }
         if (!free.ports.empty())

@@ -10,7 +10,8 @@ lightdeter::lightdeter(QWidget* parent)
     enableWhenRead({ui_.cb_enable, ui_.groupBox, ui_.btn_copy, ui_.btn_save});
     createVideoPanel(ui_.labelPreview);
     ui_.lineEdit_interval->setRange(5, 30);
-    setChoices(ui_.comboBox, {{"K7060_NormallyOn", 0}, {"K7061_LowFlicker", 1}, {"K7062_MidFlicker", 2}, {"K7063_HighFlicker", 3}});
+    setChoices(ui_.comboBox, {{"K7060_NormallyOn", 0}, {"K7061_LowFlicker", 1}, {"K7062_MidFlicker", 2},
+                              {"K7063_HighFlicker", 3}});
     ui_.btn_copy->setVisible(deviceContext().deviceInfo.channelCount() >= 2);
     selectWith(ui_.cb_channels, channelChoices());
 

@@ -12,6 +12,8 @@ NetSettingDlg::NetSettingDlg(const CJTIPCInfo& camera, const CameraLogin& login,
     showAll({ui_.label_Channels, ui_.widgetChannels}, false);
     ui_.MyIpAddr->setText(camera.ip);
     ui_.MyIpAddr->setEnabled(false);
+    for (QLineEdit* edit : {ui_.lineEdit_UserName, ui_.lineEdit_Password})
+        edit->setMaxLength(CameraLogin::MaxLength);
     ui_.lineEdit_UserName->setText(login.userName);
     ui_.lineEdit_Password->setText(login.password);
     ui_.lineEdit_Password->setFocus();
@@ -24,11 +26,14 @@ NetSettingDlg::NetSettingDlg(const CJTIPCInfo& camera, const CameraLogin& login,
     connect(ui_.pushButton_Cancel, &QPushButton::clicked, this, &QDialog::reject);
 }
 
-void NetSettingDlg::offerChannels(const StreamChannels& channels)
+void NetSettingDlg::offerChannels(const StreamChannels& channels, const std::vector<int>& numbers)
 {
     channels_ = channels;
     chosen_ = channels.own;
     ui_.widgetChannels->setShowChannels(channels.count);
+    const QList<ChannelsButton*> buttons = ui_.widgetChannels->findChildren<ChannelsButton*>();
+    for (int i = 0; i < ui_.widgetChannels->showChannels(); ++i)
+        buttons[i]->setText(QString::number(numbers[std::size_t(i)] + 1));
     showAll({ui_.label_Channels, ui_.widgetChannels}, true);
     setWidgetValue(ui_.widgetChannels, chosen_);
     showChannels(-1);

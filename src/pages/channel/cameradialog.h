@@ -11,7 +11,8 @@ class NetSettingDlg : public CustomFrame {
 public:
     NetSettingDlg(const CJTIPCInfo& camera, const CameraLogin& login, QWidget* parent);
 
-    void offerChannels(const StreamChannels& channels);
+    // The numbers say which channels of the device these are, counted from 0.
+    void offerChannels(const StreamChannels& channels, const std::vector<int>& numbers);
 
     CameraLogin login() const { return {ui_.lineEdit_UserName->text(), ui_.lineEdit_Password->text()}; }
     // Without those that the camera had before.

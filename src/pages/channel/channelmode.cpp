@@ -73,11 +73,12 @@ void ChannelMode::showColumns()
     QHeaderView* header = ui_.tableWidgetLocal->horizontalHeader();
     header->setMinimumSectionSize(GapWidth);
     header->setSectionResizeMode(QHeaderView::Stretch);
-    for (const auto& [column, width] : {std::pair(0, NumberWidth), std::pair(gap, GapWidth)}) {
+    const int numberWidth = std::max(NumberWidth, header->sectionSizeHint(0));
+    for (const auto& [column, width] : {std::pair(0, numberWidth), std::pair(gap, GapWidth)}) {
         header->setSectionResizeMode(column, QHeaderView::Fixed);
         header->resizeSection(column, width);
     }
-    ui_.row_Kinds->setContentsMargins(NumberWidth, 0, 0, 0);
+    ui_.row_Kinds->setContentsMargins(numberWidth, 0, 0, 0);
     ui_.row_Kinds->setSpacing(GapWidth);
     ui_.row_Kinds->setStretch(0, int(record().localResolutions.size()));
     ui_.row_Kinds->setStretch(1, int(record().networkResolutions.size()));

@@ -143,10 +143,13 @@ bool ChannelModeCfgEx::prepare()
 void ChannelModeCfgEx::saved()
 {
     const int tab = ui_.tabWidget->currentIndex();
-    if (restarts_)
+    if (restarts_) {
         Q_EMIT noteReboot();
-    else if (tab == ChannelTab || tab == ProtocolTab)
-        refreshData();
+    } else if (tab == ChannelTab || tab == ProtocolTab) {
+        // The other tabs keep what the user has not saved yet.
+        refreshTypes();
+        fill();
+    }
 }
 
 // Of several sets, some may have been written.
@@ -269,7 +272,10 @@ bool ChannelModeCfgEx::prepareTypes()
         for (int channel = 0; channel < types_->channelCount() && types_->isAnalog(channel); ++channel)
             edited.modes[std::size_t(channel)].settingIndex = protocols_[std::size_t(channel)];
         const int result = write(JTDeviceIoCode::SetChnModeCfgEx, edited);
-        restarts_ = restarts && result == DeviceResult::Ok;
+        if (result == DeviceResult::Ok) {
+            types_->setStored(edited);
+            restarts_ = restarts;
+        }
         return result;
     };
     return true;

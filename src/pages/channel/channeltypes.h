@@ -38,6 +38,8 @@ public:
     // The device has a network channel on that could be off.
     bool hasNetworkOn() const;
     void store(CJTChnModeCfgEx& cfg) const;
+    // The device has taken these.
+    void setStored(const CJTChnModeCfgEx& cfg) { *this = ChannelTypes(cfg, rules_); }
 
 private:
     int storedChoice(int channel) const;

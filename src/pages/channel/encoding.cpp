@@ -146,7 +146,11 @@ int codeCfg::writeAudioSource(int target)
         return DeviceResult::Ok;
     CoaxAudioInfo audio;
     audio.source = chosen.toInt();
-    return cgi().set(CgiItem::CoaxAudio, target, audio);
+    const int result = cgi().set(CgiItem::CoaxAudio, target, audio);
+    // The encoding may still be refused, and the next save compares with what the device has.
+    if (result == DeviceResult::Ok && target == channel)
+        audioSource_.source = audio.source;
+    return result;
 }
 
 void codeCfg::saved()

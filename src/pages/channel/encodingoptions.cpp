@@ -3,6 +3,7 @@
 #include "page/resolutions.h"
 
 #include <cmath>
+#include <limits>
 
 namespace {
 
@@ -37,7 +38,21 @@ bool offersValue(const std::vector<Choice>& choices, int value)
 
 bool hasOtherPicture(const CJTChnCodeCfg& a, const CJTChnCodeCfg& b, int stream)
 {
-    return !(a.stream(stream).size() == b.stream(stream).size()) || frameRate(a, stream) != frameRate(b, stream);
+    return !(a.stream(stream).size() == b.stream(stream).size()) || a.stream(stream).fps != b.stream(stream).fps;
+}
+
+// The sub and the third stream keep their resolution where it still fits beside the others.
+template <class Choose>
+void fitSecondStreams(CJTChnCodeCfg& channel, Choose instead)
+{
+    for (int stream : secondStreams) {
+        CJTStreamCfg& second = channel.stream(stream);
+        const std::vector<CJTResolutionInfo> options = resolutionOptions(channel, stream);
+        if (!second.exists || options.empty())
+            continue;
+        const CJTResolutionInfo* kept = findResolution(options, second.size());
+        second.resolution = kept ? *kept : *instead(options, second.size());
+    }
 }
 
 // After a change: no stream runs faster than it can, and each keeps its quality. The changed stream gives way first.
@@ -111,9 +126,11 @@ std::vector<CJTResolutionInfo> resolutionOptions(const CJTChnCodeCfg& channel, i
 
 const CJTResolutionInfo* findResolution(const std::vector<CJTResolutionInfo>& options, const CJTSize& size)
 {
-    const auto found = std::find_if(options.begin(), options.end(), [&](const CJTResolutionInfo& each) {
-        return each.size == size || isSameName(each.size, size);
-    });
+    // Two sizes on offer may share a name.
+    if (const CJTResolutionInfo* same = findBy(options, &CJTResolutionInfo::size, size))
+        return same;
+    const auto found = std::find_if(options.begin(), options.end(),
+                                    [&](const CJTResolutionInfo& each) { return isSameName(each.size, size); });
     return found == options.end() ? nullptr : &*found;
 }
 
@@ -178,9 +195,11 @@ Bitrates bitrates(const CJTChnCodeCfg& channel, int stream)
 
 int nearestQuality(const Bitrates& offered, int bitrate)
 {
-    const auto nearest = std::min_element(offered.begin(), offered.end(), [bitrate](int a, int b) {
-        return std::abs(qint64(a) - bitrate) < std::abs(qint64(b) - bitrate);
-    });
+    const auto distance = [bitrate](int each) {
+        return each > 0 ? std::abs(qint64(each) - bitrate) : std::numeric_limits<qint64>::max();
+    };
+    const auto nearest = std::min_element(offered.begin(), offered.end(),
+                                          [&](int a, int b) { return distance(a) < distance(b); });
     return int(nearest - offered.begin());
 }
 
@@ -242,11 +261,8 @@ void chooseResolution(CJTChnCodeCfg& channel, int stream, const CJTSize& size)
         return;
     const CJTChnCodeCfg before = channel;
     channel.stream(stream).resolution = *chosen;
-    for (int other : secondStreams) {
-        const std::vector<CJTResolutionInfo> left = resolutionOptions(channel, other);
-        if (!isSecond(stream) && !left.empty() && !findResolution(left, channel.stream(other).size()))
-            channel.stream(other).resolution = left.front();
-    }
+    if (!isSecond(stream))
+        fitSecondStreams(channel, [](const auto& left, const CJTSize&) { return &left.front(); });
     settle(before, channel, stream);
 }
 
@@ -293,6 +309,7 @@ void alarmFollowsMain(CJTChnCodeCfg& channel)
     alarm.profile = main.profile;
     alarm.audioEnable = main.audioEnable;
     alarm.resolution = main.resolution;
+    alarm.brc = forcedControl(alarm).value_or(alarm.brc);
     settle(before, channel, AlarmStream);
 }
 
@@ -321,6 +338,8 @@ struct StreamCopy {
     void takeCompression() const
     {
         const int wanted = source.compression;
+        if (wanted == Compression::Mjpeg)
+            return; // chosen for single channels only
         const bool isProfile = wanted != offeredCompression(wanted);
         const bool staysH264 = isProfile && offeredCompression(target.compression) == Compression::H264;
         const bool mayChange = staysH264 || target.compressionEditable;
@@ -402,12 +421,7 @@ void takeEncoding(CJTChnCodeCfg& target, const CJTChnCodeCfg& source, bool isAna
         if (copy.stream == MainStream && !isAnalog)
             alarmFollowsMain(target);
     }
-    for (int stream : secondStreams) {
-        const std::vector<CJTResolutionInfo> options = resolutionOptions(target, stream);
-        const CJTSize kept = target.stream(stream).size();
-        if (target.stream(stream).exists && !options.empty() && !findResolution(options, kept))
-            target.stream(stream).resolution = *nearestResolution(options, kept);
-    }
+    fitSecondStreams(target, nearestResolution);
     // What a stream can do depends on the resolutions of all.
     for (const StreamCopy& copy : copies)
         copy.takeFrameRate();

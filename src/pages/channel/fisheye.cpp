@@ -5,6 +5,8 @@
 #include "pages/channel/fisheyedialog.h"
 #include "pages/channel/fisheyetexts.h"
 
+constexpr int AddressColumn = 0;
+
 // Empty for a number without a name.
 static TableCell nameCell(const std::vector<Choice>& names, int number)
 {
@@ -18,7 +20,11 @@ FishEye::FishEye(QWidget* parent)
     ui_.setupUi(this);
     setUpReadOnlyTable(ui_.tableWidget_fishEyeCfg, {"K4552_HvIP", "K6732_Mount", "K6734_Mode"});
     translateForm(this);
-    connect(ui_.tableWidget_fishEyeCfg, &QTableWidget::cellActivated, this, &FishEye::openCamera);
+    setLinkColumn(ui_.tableWidget_fishEyeCfg, AddressColumn, [this](int row) { openCamera(row); });
+    connect(ui_.tableWidget_fishEyeCfg, &QTableWidget::cellDoubleClicked, this, [this](int row, int column) {
+        if (column != AddressColumn)
+            openCamera(row);
+    });
     connect(ui_.pushButton_refresh, &QPushButton::clicked, this, [this] { reading_ ? stop() : refreshData(); });
 }
 

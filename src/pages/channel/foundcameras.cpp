@@ -1,5 +1,7 @@
 #include "pages/channel/foundcameras.h"
 
+#include <set>
+
 void FoundCameras::replace(std::vector<CJTIPCInfo> found)
 {
     found_ = std::move(found);
@@ -10,8 +12,9 @@ void FoundCameras::replace(std::vector<CJTIPCInfo> found)
 void FoundCameras::list(int protocol)
 {
     listed_.clear();
+    std::set<QString> addresses;
     for (const CJTIPCInfo& camera : found_) {
-        if (protocol == AllProtocols ? !findBy(listed_, &CJTIPCInfo::ip, camera.ip) : camera.protocol == protocol)
+        if (protocol == AllProtocols ? addresses.insert(camera.ip).second : camera.protocol == protocol)
             listed_.push_back(camera);
     }
 }

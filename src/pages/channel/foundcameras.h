@@ -7,6 +7,8 @@
 #include <optional>
 
 struct CameraLogin {
+    static constexpr int MaxLength = 63;
+
     QString userName = "admin";
     QString password;
 };

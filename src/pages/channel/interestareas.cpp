@@ -1,5 +1,7 @@
 #include "pages/channel/interestareas.h"
 
+#include "page/numberchoices.h"
+
 namespace {
 
 const std::vector<Choice> levels = {{"K6315_Lowest", 0}, {"K6367_Low", 1},    {"K6240_Standard", 2},
@@ -46,10 +48,7 @@ void ROIConfig::fill()
 void ROIConfig::showStream()
 {
     const auto* areas = elementAt(record().streams, ui_.cb_streamtype->currentIndex());
-    std::vector<Choice> numbers;
-    for (int i = 0; areas && i < int(areas->size()); ++i)
-        numbers.push_back({QString::number(i + 1), i});
-    refill(ui_.cb_areanum, numbers);
+    refill(ui_.cb_areanum, countedChoices(areas ? int(areas->size()) : 0));
     showArea();
 }
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "pages/channel/picturepage.h"
+#include "page/picturepage.h"
 #include "platform/config/picture.h"
 #include "ui_interestareas.h"
 

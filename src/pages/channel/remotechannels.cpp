@@ -53,7 +53,7 @@ ChannelSetting::ChannelSetting(QWidget* parent)
     ui_.lineEditChannelID->setRange(1, longIds ? 128 : 6);
     ui_.lineEdit_Port->setRange(0, 65535);
     for (LineEditByLimit* edit : {ui_.lineEdit_UserName, ui_.lineEdit_Password})
-        edit->setCharLength(63);
+        edit->setCharLength(CameraLogin::MaxLength);
     for (LineEditByLimit* edit : {ui_.lineEdit_MainStream, ui_.lineEdit_SubStream})
         edit->setCharLength(127);
     bindFields();
@@ -63,6 +63,8 @@ ChannelSetting::ChannelSetting(QWidget* parent)
     ui_.tableView_DeviceList->setSelectionMode(QAbstractItemView::ExtendedSelection);
     ui_.tableView_DeviceList->setColumnHidden(FishEyeColumn, !fishEyes);
     ui_.tableView_DeviceList->setColumnHidden(ConnectionColumn, !quick);
+
+    listCameras();
 
     const std::vector<Choice> choices = channelChoices(isNetwork);
     for (const Choice& choice : choices)
@@ -83,8 +85,7 @@ ChannelSetting::ChannelSetting(QWidget* parent)
         const bool several = ui_.tableView_DeviceList->selectionModel()->selectedRows().size() > 1;
         enableAll({ui_.pushButton_Add, ui_.pushButton_Delete}, !several);
     });
-    for (const auto chosen : {&QTableWidget::cellClicked, &QTableWidget::cellActivated})
-        connect(ui_.tableView_DeviceList, chosen, this, &ChannelSetting::openCamera);
+    setLinkColumn(ui_.tableView_DeviceList, ConnectionColumn, [this](int row) { openCamera(row); });
     connect(ui_.pushButton_Add, &QPushButton::clicked, this, &ChannelSetting::addCamera);
     connect(ui_.pushButton_AutoIp, &QPushButton::clicked, this, &ChannelSetting::assignAddresses);
     connect(ui_.pushButton_QuickSet, &QPushButton::clicked, this, &ChannelSetting::quickAdd);
@@ -127,7 +128,7 @@ void ChannelSetting::refreshData()
     request.channel = channel;
     setTextKey(ui_.label_StatusInfo, "");
     watch(this, statePoller_, reading(this, JTDeviceIoCode::GetChannelsState, request),
-          [this](const Answer<CJTChannelsState>& answer) { showState(answer); });
+          [this, asked = channel](const Answer<CJTChannelsState>& answer) { showState(asked, answer); });
     watch(this, bandwidthPoller_, reading<BandwidthInfo>(this, CgiItem::Bandwidth, -1),
           [this](const Answer<BandwidthInfo>& answer) { showBandwidth(answer); });
 }
@@ -150,8 +151,15 @@ void ChannelSetting::fill()
                                    [](const Choice& each) { return each.value == Setting::CustomRtsp; }),
                     protocols.end());
     protocols.push_back({"K0019_All", FoundCameras::AllProtocols});
+    const bool wasFiltered = ui_.comboBox_Protocol_2->currentData() != FoundCameras::AllProtocols;
     setChoices(ui_.comboBox_Protocol_2, protocols);
-    setWidgetValue(ui_.comboBox_Protocol_2, FoundCameras::AllProtocols);
+    {
+        const QSignalBlocker quiet(ui_.comboBox_Protocol_2);
+        setWidgetValue(ui_.comboBox_Protocol_2, FoundCameras::AllProtocols);
+    }
+    // A camera that the user has selected stays so for the next channel.
+    if (wasFiltered)
+        listCameras();
 }
 
 // A camera that UPnP adds brings its own settings.
@@ -174,9 +182,9 @@ void ChannelSetting::showStreams()
     ui_.lineEdit_SubStream->setText(isCustomRtsp() ? record().rtspSub : QString());
 }
 
-void ChannelSetting::showState(const Answer<CJTChannelsState>& answer)
+void ChannelSetting::showState(int asked, const Answer<CJTChannelsState>& answer)
 {
-    if (answer.record.channel != channel)
+    if (asked != channel)
         return; // the user has gone on
     const CJTChannelState* state = answer.isOk() ? answer.record.find(channel) : nullptr;
     QString text = "K3564_Unknown";
@@ -211,6 +219,12 @@ bool ChannelSetting::check(Setting&)
     return true;
 }
 
+int ChannelSetting::readAll(CJTChannelSetting& table) const
+{
+    table.channel = -1;
+    return read(JTDeviceIoCode::GetChannelSetting, table);
+}
+
 void ChannelSetting::deleteCamera()
 {
     Setting setting = record();
@@ -222,8 +236,7 @@ void ChannelSetting::deleteCamera()
 void ChannelSetting::clearAll()
 {
     CJTChannelSetting table;
-    table.channel = -1;
-    int result = read(JTDeviceIoCode::GetChannelSetting, table);
+    int result = readAll(table);
     for (const int each : channels_) {
         if (Setting* setting = table.find(each))
             setting->ip.clear();

@@ -26,9 +26,10 @@ private:
     bool isCustomRtsp() const;
     void showType();
     void showStreams();
-    void showState(const Answer<CJTChannelsState>& answer);
+    void showState(int asked, const Answer<CJTChannelsState>& answer);
     void showBandwidth(const Answer<BandwidthInfo>& answer);
 
+    int readAll(CJTChannelSetting& table) const;
     void deleteCamera();
     void clearAll();
     void copy();
@@ -43,7 +44,7 @@ private:
     void addCamera();
     void assignAddresses();
     void quickAdd();
-    void openCamera(int row, int column);
+    void openCamera(int row);
     void assignStreams(const CJTIPCInfo& camera, ChannelMask channels);
 
     Ui::ChannelSetting ui_;

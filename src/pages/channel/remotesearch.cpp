@@ -6,6 +6,8 @@
 #include "page/widgetvalue.h"
 #include "pages/channel/cameradialog.h"
 
+constexpr int LeastListHeight = 200;
+
 static QString interfaceName(int number)
 {
     return number == CJTIPCInfo::Wireless ? "WLAN1" : QString("LAN%1").arg(number + 1);
@@ -27,8 +29,10 @@ void ChannelSetting::search()
         });
     connect(wait, &DARED::BusyLoading::returned, this, [this, answer] {
         ui_.pushButton_Search->setEnabled(true);
-        if (!answer->isOk())
+        if (!answer->isOk()) {
             noteError("K6404_OperationFail");
+            return;
+        }
         cameras_.replace(answer->record.ipcList);
         listCameras();
     });
@@ -51,12 +55,8 @@ void ChannelSetting::listCameras()
     // Emptied first: who comes next must not take over the selection.
     ui_.tableView_DeviceList->setRowCount(0);
     showRows(ui_.tableView_DeviceList, rows);
-    for (int row = 0; row < int(rows.size()); ++row) {
-        QTableWidgetItem* link = ui_.tableView_DeviceList->item(row, ConnectionColumn);
-        QFont font = link->font();
-        font.setUnderline(true);
-        link->setFont(font);
-    }
+    // The page scrolls, not the table.
+    ui_.tableView_DeviceList->setMinimumHeight(std::max(LeastListHeight, ui_.tableView_DeviceList->sizeHint().height()));
 }
 
 std::vector<CJTIPCInfo> ChannelSetting::selectedCameras() const
@@ -113,8 +113,7 @@ void ChannelSetting::quickAdd()
     if (cameras.empty())
         return;
     CJTChannelSetting table;
-    table.channel = -1;
-    if (const int result = read(JTDeviceIoCode::GetChannelSetting, table)) {
+    if (const int result = readAll(table)) {
         noteOutcome(result);
         return;
     }
@@ -131,16 +130,18 @@ void ChannelSetting::quickAdd()
             bindCamera(*free, camera, login);
         ++(free ? placed : left);
     }
-    if (placed == 0 && left > 0)
+    if (placed == 0 && left > 0) {
         noteError("K0645_SaveFailed");
-    else if (noteOutcome(write(JTDeviceIoCode::SetChannelSetting, table)))
+    } else if (noteOutcome(write(JTDeviceIoCode::SetChannelSetting, table))) {
+        ui_.tableView_DeviceList->clearSelection();
         refreshData();
+    }
 }
 
-void ChannelSetting::openCamera(int row, int column)
+void ChannelSetting::openCamera(int row)
 {
     const CJTIPCInfo* found = elementAt(cameras_.listed(), row);
-    if (column != ConnectionColumn || !found)
+    if (!found)
         return;
     const CJTIPCInfo camera = *found;
     // The login holds for all that are selected together.
@@ -149,13 +150,12 @@ void ChannelSetting::openCamera(int row, int column)
     NetSettingDlg dialog(camera, cameras_.login(camera), this);
     if (camera.isFishEye()) {
         CJTChannelSetting table;
-        table.channel = -1;
         // Channels in use would seem free.
-        if (const int result = read(JTDeviceIoCode::GetChannelSetting, table)) {
+        if (const int result = readAll(table)) {
             noteOutcome(result);
             return;
         }
-        dialog.offerChannels(streamChannels(table, channels_, camera));
+        dialog.offerChannels(streamChannels(table, channels_, camera), channels_);
     }
     if (!run(dialog))
         return;
@@ -168,8 +168,8 @@ void ChannelSetting::openCamera(int row, int column)
 void ChannelSetting::assignStreams(const CJTIPCInfo& camera, ChannelMask chosen)
 {
     CJTChannelSetting table;
-    table.channel = -1;
-    int result = read(JTDeviceIoCode::GetChannelSetting, table);
+    int result = readAll(table);
+    bool hasWritten = false;
     for (int i = 0; i < int(channels_.size()) && result == DeviceResult::Ok; ++i) {
         CJTSingleChnSetting* setting = table.find(channels_[std::size_t(i)]);
         if (!testBit(chosen, i) || !setting)
@@ -179,7 +179,10 @@ void ChannelSetting::assignStreams(const CJTIPCInfo& camera, ChannelMask chosen)
         setting->protocol = 0;
         setting->channelId = stream.value_or(setting->channelId);
         result = write(JTDeviceIoCode::SetChannelSetting, table);
+        hasWritten |= result == DeviceResult::Ok;
     }
-    if (noteOutcome(result))
+    noteOutcome(result);
+    // The channel shown may have changed, and saving it as it was would undo that.
+    if (hasWritten)
         refreshData();
 }

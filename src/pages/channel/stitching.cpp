@@ -16,10 +16,16 @@ ChannelImageStitching::ChannelImageStitching(QWidget* parent)
 bool ChannelImageStitching::load()
 {
     ImageStitchingConfig fresh;
-    if (readRecord(channel, fresh) != DeviceResult::Ok || !fresh.supported)
-        return false;
+    fresh.supported = readRecord(channel, fresh) == DeviceResult::Ok && fresh.supported;
     setRecord(fresh);
-    return true;
+    return fresh.supported;
+}
+
+bool ChannelImageStitching::check(ImageStitchingConfig& edited)
+{
+    if (!edited.supported)
+        noteError("K0645_SaveFailed");
+    return edited.supported;
 }
 
 void ChannelImageStitching::fill()

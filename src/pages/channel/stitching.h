@@ -16,6 +16,7 @@ public:
 protected:
     bool load() override;
     void fill() override;
+    bool check(ImageStitchingConfig& edited) override;
     void saved() override {}
 
 private:

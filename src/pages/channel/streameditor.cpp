@@ -63,14 +63,14 @@ void StreamEditor::setUp(const Widgets& widgets, Bindings<CJTChnCodeCfg>& fields
              const int typed = channel.stream(stream_).bitrate;
              chooseResolution(channel, stream_, {size.width(), size.height()});
              if (typesBitrate_)
-                 channel.stream(stream_).bitrate = typed;
+                 chooseBitrate(channel, stream_, typed);
          });
     bind(fields, ui_.frameRate, [this](const Channel& channel) { return frameRate(channel, stream_); },
          [this](Channel& channel, const QVariant& value) {
              const int typed = channel.stream(stream_).bitrate;
              chooseFrameRate(channel, stream_, value.toInt());
              if (typesBitrate_)
-                 channel.stream(stream_).bitrate = typed;
+                 chooseBitrate(channel, stream_, typed);
          });
     bind(fields, ui_.control,
          [this](const Channel& channel) {

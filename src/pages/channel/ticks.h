@@ -13,7 +13,11 @@ inline void showTick(QTableWidget* table, int row, int column, bool on, bool cha
     QTableWidgetItem* cell = table->item(row, column);
     if (!cell)
         table->setItem(row, column, cell = new QTableWidgetItem);
-    cell->setFlags(changeable ? Qt::ItemIsEnabled | Qt::ItemIsSelectable | Qt::ItemIsUserCheckable : Qt::NoItemFlags);
+    // Each change makes the table measure its columns.
+    const Qt::ItemFlags flags =
+        changeable ? Qt::ItemIsEnabled | Qt::ItemIsSelectable | Qt::ItemIsUserCheckable : Qt::NoItemFlags;
+    if (cell->flags() != flags)
+        cell->setFlags(flags);
     cell->setCheckState(on ? Qt::Checked : Qt::Unchecked);
 }
 

@@ -18,7 +18,7 @@ DatabaseList::DatabaseList(QWidget* parent)
     , table_(makeWidget<QTableWidget>(this, "tableWidget_facedb"))
 {
     add_->setAutoRaise(true);
-    add_->setIcon(style()->standardIcon(QStyle::SP_FileDialogNewFolder));
+    add_->setIcon(QIcon(":res/default/image/icons/dev/title/add_normal.png"));
     add_->setToolTip(translated("K6972_AddFaceDB"));
     table_->setColumnCount(1);
     table_->horizontalHeader()->hide();
@@ -69,9 +69,8 @@ void DatabaseList::read()
             table_->setCellWidget(row, 0, cell);
             connect(cell, &LineToolbar::signalClicked, this,
                     [this](int clicked) { table_->setCurrentCell(clicked, 0); });
-            // What the buttons do replaces them.
-            connect(cell, &LineToolbar::signalClickEdit, this, &DatabaseList::rename, Qt::QueuedConnection);
-            connect(cell, &LineToolbar::signalClickDel, this, &DatabaseList::remove, Qt::QueuedConnection);
+            connect(cell, &LineToolbar::signalClickEdit, this, &DatabaseList::rename);
+            connect(cell, &LineToolbar::signalClickDel, this, &DatabaseList::remove);
             if (databases_.entries[std::size_t(row)].id == before)
                 table_->setCurrentCell(row, 0);
         }

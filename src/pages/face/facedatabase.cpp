@@ -44,12 +44,6 @@ FaceDatabase::FaceDatabase(QWidget* parent)
                                              {"K6965_Unmodeled", 2},
                                              {"K6966_ModelingFail", 3}});
     setChoices(ui_.comboBox_certificatetype, orNone("K6963_NoLimit", certificateChoices()));
-    for (OptionalDate* date : {ui_.dateTimeEdit_birthdaystart, ui_.dateTimeEdit_birthdayend})
-        date->setSpecialValueText(translated("K6963_NoLimit"));
-    ui_.lineEdit_name->setCharLength(63);
-    ui_.lineEdit_contactinformation->setCharLength(15);
-    for (LineEditByLimit* edit : {ui_.lineEdit_province, ui_.lineEdit_city, ui_.lineEdit_certificatenumber})
-        edit->setCharLength(31);
     connect(ui_.comboBox_certificatetype, qOverload<int>(&QComboBox::currentIndexChanged), this, [this](int row) {
         ui_.lineEdit_certificatenumber->setEnabled(row > 0);
         if (row <= 0)
@@ -61,13 +55,7 @@ FaceDatabase::FaceDatabase(QWidget* parent)
     ui_.toolButton_table->setIcon(style()->standardIcon(QStyle::SP_FileDialogDetailedView));
     ui_.toolButton_picture->setIcon(style()->standardIcon(QStyle::SP_FileDialogListView));
     ui_.toolButton_table->setChecked(true);
-    QListWidget* thumbnails = ui_.listWidget_facepictureinformation;
-    thumbnails->setViewMode(QListView::IconMode);
-    thumbnails->setResizeMode(QListView::Adjust);
-    thumbnails->setMovement(QListView::Static);
-    thumbnails->hide();
-    const bool isCamera = deviceContext().deviceInfo.isCamera();
-    showAll({ui_.pushButton_Modeling, ui_.pushButton_batchModeling}, isCamera);
+    showAll({ui_.pushButton_Modeling, ui_.pushButton_batchModeling}, deviceContext().deviceInfo.isCamera());
 
     const std::pair<QAbstractButton*, void (FaceDatabase::*)()> actions[] = {
         {ui_.pushButton_search, &FaceDatabase::searchChosen},
@@ -177,11 +165,15 @@ void FaceDatabase::search(quint32 databaseId)
 {
     FacePictureCondition wanted = condition();
     setBit(wanted.databaseMask, int(databaseId % 32), true);
-    FacePictureList found;
-    const int result = faces_->DatabasePictureListSearch(wanted, found);
-    showResult(result == DeviceResult::Ok ? FacePictures(databaseId, std::move(found.pictures)) : FacePictures());
-    if (result != DeviceResult::Ok)
-        inform("K4602_LbTitle", "K0622_NoData");
+    const auto found = std::make_shared<FacePictureList>();
+    const auto* wait = DARED::BusyLoading::animate(
+        this, this, [faces = faces_, wanted, found] { return faces->DatabasePictureListSearch(wanted, *found); });
+    connect(wait, &DARED::BusyLoading::returned, this, [this, databaseId, found](int result) {
+        const bool isOk = result == DeviceResult::Ok;
+        showResult(isOk ? FacePictures(databaseId, std::move(found->pictures)) : FacePictures());
+        if (!isOk)
+            inform("K4602_LbTitle", "K0622_NoData");
+    });
 }
 
 void FaceDatabase::showResult(const FacePictures& found)
@@ -242,6 +234,7 @@ void FaceDatabase::showThumbnails()
         picture->select(true);
         item->setSizeHint(picture->sizeHint());
         list->setItemWidget(item, picture);
+        connect(picture, &pictureWidget::ticked, list, [list, item] { list->setCurrentItem(item); });
     }
     fetchThumbnails(0);
 }
@@ -372,7 +365,7 @@ void FaceDatabase::importPictures()
     pictureimport choice(this);
     if (!run(choice))
         return;
-    importResult progress("K0604_Import", choice.files().size(), importing(faces_, databaseId, choice.files()), this);
+    importResult progress("K0604_Import", importing(faces_, databaseId, choice.files()), this);
     run(progress);
     if (!hasEnded())
         search(databaseId);
@@ -383,34 +376,24 @@ void FaceDatabase::modelPictures()
     FaceModelingRequest request;
     for (const int row : checkedRows())
         request.pictureIds.push_back(pictures_.at(row)->pictureId);
-    if (request.pictureIds.empty()
-        || !confirm("K4602_LbTitle", "K6975_ModelingTip", QMessageBox::Ok | QMessageBox::No))
-        return;
-    if (faces_->DatabaseModeling(pictures_.databaseId(), request) != DeviceResult::Ok)
-        inform("K4602_LbTitle", "K6966_ModelingFail");
-    else
-        watchModeling("K6959_Modeling", int(request.pictureIds.size()));
+    if (!request.pictureIds.empty())
+        model("K6959_Modeling", pictures_.databaseId(), request);
 }
 
 void FaceDatabase::modelDatabase()
 {
-    const FaceDatabaseEntry* chosen = ui_.databaseList->chosen();
-    if (!chosen)
-        return;
-    const quint32 databaseId = chosen->id;
+    if (const FaceDatabaseEntry* chosen = ui_.databaseList->chosen())
+        model("K6960_BatchModeling", chosen->id, {});
+}
+
+void FaceDatabase::model(const QString& title, quint32 databaseId, const FaceModelingRequest& request)
+{
     if (!confirm("K4602_LbTitle", "K6975_ModelingTip", QMessageBox::Ok | QMessageBox::No))
         return;
-    if (faces_->DatabaseModeling(databaseId, {}) != DeviceResult::Ok) {
+    if (faces_->DatabaseModeling(databaseId, request) != DeviceResult::Ok) {
         inform("K4602_LbTitle", "K6966_ModelingFail");
         return;
     }
-    FaceModelingStatus status;
-    faces_->DatabaseModelingStatus(status);
-    watchModeling("K6960_BatchModeling", status.total);
-}
-
-void FaceDatabase::watchModeling(const QString& title, int total)
-{
-    importResult progress(title, total, watchingModeling(faces_), this);
+    importResult progress(title, watchingModeling(faces_), this);
     run(progress);
 }

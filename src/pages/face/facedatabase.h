@@ -42,7 +42,7 @@ private:
     void importPictures();
     void modelPictures();
     void modelDatabase();
-    void watchModeling(const QString& title, int total);
+    void model(const QString& title, quint32 databaseId, const FaceModelingRequest& request);
 
     Ui::FaceDatabase ui_;
     const std::shared_ptr<FaceSearch> faces_ = std::make_shared<FaceSearch>();

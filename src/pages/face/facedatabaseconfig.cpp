@@ -11,14 +11,15 @@ FaceDatabaseConfig::FaceDatabaseConfig(const QString& title, const FaceDatabaseE
     , database_(database)
     , name_(makeWidget<LineEditByLimit>(GetMainWidget(), "lineEdit_facedb"))
 {
-    setWindowTitle(translated(title));
-    SetDefaultButton(3);
+    setWindowTitle(title);
     auto* row = new QHBoxLayout(GetMainWidget());
     row->addWidget(makeWidget<QLabel>(GetMainWidget(), "label_facedbee", "K6852_DatabaseName"));
     row->addWidget(name_, 1);
     name_->setMinimumSize(200, 31);
     name_->setCharLength(31);
     name_->setText(database.name);
+    translateForm(this);
+    SetDefaultButton(3);
 }
 
 void FaceDatabaseConfig::OnConfirm()

@@ -39,7 +39,6 @@ faceosd::faceosd(QWidget* parent)
                     ui_.groupBoxImgCharOSD, ui_.groupBoxOSDStatistics, ui_.btnSave});
     setChoices(ui_.comboBoxFTP, {{"K4523_BtnStartServer", true}, {"K6556_OFF", false}});
     ui_.lineEditCustomPrefix->setOnlyNumChar();
-    ui_.lineEditMonitorStation->setCharLength(31);
 
     fields.showWhen(&Overlay::extendedOptions,
                     {ui_.labelUploadMode, ui_.comboBoxUploadMode, ui_.labelResolution, ui_.comboBoxResolution,
@@ -75,6 +74,11 @@ faceosd::faceosd(QWidget* parent)
         fields.bindValue(item.box, [i](const Overlay& overlay) { return testBit(overlay.itemsOn, i); },
                          [i](Overlay& overlay, const QVariant& on) { setBit(overlay.itemsOn, i, on.toBool()); });
         connect(item.box, &QCheckBox::toggled, item.place, &QWidget::setVisible);
+        // Without a place, the device would leave it out.
+        connect(item.box, &QCheckBox::clicked, item.place, [this, place = item.place] {
+            if (place->text().isEmpty())
+                place->setText(QString::number(items_.size()));
+        });
     }
     connect(ui_.comboBoxPicturePrefix, qOverload<int>(&QComboBox::currentIndexChanged), this, [this](int row) {
         if (row >= 0)

@@ -32,6 +32,9 @@ FaceStreamSetting::FaceStreamSetting(QWidget* parent)
     QTableWidget* table = ui_.tableWidget_streamsetting;
     setUpReadOnlyTable(table, {"K0478_Channel", "K3725_ChnName", "K7009_FaceVideoStream", "K7010_PictureStream"});
     table->setAlternatingRowColors(true);
+    // The texts change all the time.
+    table->horizontalHeader()->setSectionResizeMode(Video, QHeaderView::Interactive);
+    table->setColumnWidth(Video, 200);
     connect(table, &QTableWidget::itemChanged, this, &FaceStreamSetting::updateLimit);
 }
 
@@ -84,7 +87,6 @@ void FaceStreamSetting::showState(const FaceDetectionStreamState& state)
                            : testBit(state.*status.fail, row) ? "K2356_Fail"
                                                               : "");
     }
-    ui_.tableWidget_streamsetting->horizontalHeader()->resizeSections(QHeaderView::ResizeToContents);
 }
 
 // All pictures together take one stream, so further ones are free.

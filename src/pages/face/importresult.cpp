@@ -7,14 +7,13 @@
 
 #include <QThread>
 
-importResult::importResult(const QString& title, int total, const Job& job, CommonWidget* page)
+importResult::importResult(const QString& title, const Job& job, CommonWidget* page)
     : CustomFrame(page)
 {
     ui_.setupUi(this);
     setWindowTitle(title);
     translateForm(this);
     setMinimumWidth(400);
-    ui_.progressBar->setRange(0, std::max(total, 1));
     ui_.pushButton->hide();
     connect(ui_.pushButton, &QPushButton::clicked, this, &QDialog::accept);
     connect(ui_.pushButton_Cancel, &QPushButton::clicked, this, &importResult::closeRequested);
@@ -31,13 +30,14 @@ void importResult::Watch::report(const RunCounts& counts) const
         qApp,
         [dialog = dialog_, counts] {
             if (dialog)
-                dialog->show(counts);
+                dialog->showCounts(counts);
         },
         Qt::QueuedConnection);
 }
 
-void importResult::show(const RunCounts& counts)
+void importResult::showCounts(const RunCounts& counts)
 {
+    ui_.progressBar->setMaximum(std::max({counts.total, counts.done, 1}));
     ui_.progressBar->setValue(counts.done);
     ui_.label_success_2->setText(QString::number(counts.succeeded));
     ui_.label_fail_2->setText(QString::number(counts.failed));
@@ -73,7 +73,7 @@ importResult::Job importing(std::shared_ptr<FaceSearch> search, quint32 database
     for (const QString& file : files)
         people.push_back(personFromFile(file));
     return [=](const importResult::Watch& watch) -> QString {
-        RunCounts counts;
+        RunCounts counts{files.size()};
         QString failure;
         for (const QString& file : files) {
             if (watch.stopRequested())
@@ -108,7 +108,7 @@ importResult::Job watchingModeling(std::shared_ptr<FaceSearch> search)
                     return "K6966_ModelingFail";
             } else {
                 silences = 0;
-                watch.report({status.succeeded + status.failed, status.succeeded, status.failed});
+                watch.report({status.total, status.succeeded + status.failed, status.succeeded, status.failed});
                 if (status.done)
                     return {};
             }

@@ -9,6 +9,7 @@
 class FaceSearch;
 
 struct RunCounts {
+    int total = 0;
     int done = 0; // or in hand
     int succeeded = 0;
     int failed = 0;
@@ -39,14 +40,14 @@ public:
     using Job = std::function<QString(const Watch&)>;
 
     // The title is a key.
-    importResult(const QString& title, int total, const Job& job, CommonWidget* page);
+    importResult(const QString& title, const Job& job, CommonWidget* page);
     ~importResult() override { *watch_.stopped_ = true; }
 
 protected:
     void closeRequested() override;
 
 private:
-    void show(const RunCounts& counts);
+    void showCounts(const RunCounts& counts);
     void jobEnded(const QString& failure);
 
     Ui::importResult ui_;

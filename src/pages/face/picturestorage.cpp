@@ -14,9 +14,7 @@ PictureStorage::PictureStorage(const QString& title, const FacePictureInfo& pers
     SetDefaultButton(3);
     setChoices(ui_.comboBox_sex, sexChoices());
     setChoices(ui_.comboBox_certificatetype, orNone("K6329_None", certificateChoices()));
-    ui_.dateTimeEdit_birthday->setSpecialValueText(translated("K6329_None"));
     showAll({ui_.labelFaceDatabase, ui_.comboBoxFaceDatabase}, false);
-    ui_.lineEdit_contactinformation->setCharLength(15);
     fields_.bindText(ui_.lineEdit_name, &Info::name, Info::NameBytes);
     fields_.bind(ui_.comboBox_sex, &Info::sex);
     fields_.bindText(ui_.lineEdit_province, &Info::province, Info::TextBytes);
@@ -32,10 +30,11 @@ PictureStorage::PictureStorage(const QString& title, const FacePictureInfo& pers
     connect(ui_.pushButton_upload, &QPushButton::clicked, this, &PictureStorage::chooseFile);
     fields_.show(person);
     ui_.dateTimeEdit_birthday->setGiven(person.birthday);
+    shownBirthday_ = ui_.dateTimeEdit_birthday->date();
     offerNumber();
 }
 
-void PictureStorage::show(const QByteArray& image)
+void PictureStorage::showPicture(const QByteArray& image)
 {
     ui_.label_picture->setPixmap(QPixmap::fromImage(smallImage(image, ui_.label_picture->minimumSize())));
 }
@@ -43,7 +42,7 @@ void PictureStorage::show(const QByteArray& image)
 void PictureStorage::setPicture(const QByteArray& image)
 {
     ui_.pushButton_upload->hide();
-    show(image);
+    showPicture(image);
 }
 
 void PictureStorage::setDatabases(const FaceDatabaseList& databases)
@@ -61,8 +60,8 @@ std::optional<quint32> PictureStorage::databaseId() const
 
 void PictureStorage::chooseFile()
 {
-    path_ = chooseOpenFile(this, translated("K7019_Open"), ".", translated("image files(*.jpg)"));
-    show(readPicture(path_).value_or(QByteArray()));
+    path_ = chooseOpenFile(this, translated("{K7019_Open}"), ".", translated("image files(*.jpg)"));
+    showPicture(readPicture(path_).value_or(QByteArray()));
 }
 
 void PictureStorage::OnConfirm()
@@ -72,10 +71,8 @@ void PictureStorage::OnConfirm()
         return;
     }
     fields_.store(person_);
-    // A birthday beyond what the field can show stays, unless the user chose another.
-    const OptionalDate* birthday = ui_.dateTimeEdit_birthday;
-    const QDate shown = std::clamp(person_.birthday, birthday->minimumDate(), birthday->maximumDate());
-    if (!person_.birthday.isValid() || birthday->date() != shown)
-        person_.birthday = birthday->given();
+    // The field can't show every birthday.
+    if (ui_.dateTimeEdit_birthday->date() != shownBirthday_)
+        person_.birthday = ui_.dateTimeEdit_birthday->given();
     accept();
 }

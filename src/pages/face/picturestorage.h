@@ -29,10 +29,11 @@ protected:
 
 private:
     void chooseFile();
-    void show(const QByteArray& image);
+    void showPicture(const QByteArray& image);
 
     Ui::PictureStorage ui_;
     Bindings<FacePictureInfo> fields_;
     FacePictureInfo person_;
+    QDate shownBirthday_;
     QString path_;
 };

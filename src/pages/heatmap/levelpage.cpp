@@ -1,7 +1,7 @@
 #include "pages/heatmap/levelpage.h"
 
-#include "dialogs/formparts.h"
 #include "page/customini.h"
+#include "page/readonlytable.h"
 #include "pages/heatmap/triggerdialog.h"
 
 #include <QButtonGroup>
@@ -57,20 +57,12 @@ void LevelPage::addLevels()
                                                               {ui_.m_ckMajorAlarm, ui_.m_edMajorAlarm},
                                                               {ui_.m_ckCriticalAlarm, ui_.m_edCriticalAlarm}};
     QTableWidget* table = ui_.m_tableViewTrigger;
-    table->setColumnCount(3);
-    table->setRowCount(3);
-    const char* const headers[] = {"K4738_No", "K8627_TriggerActions", ""};
-    const int widths[] = {100, 300, 100};
-    for (int column = 0; column < 3; ++column) {
-        auto* header = new QTableWidgetItem;
-        setTextKey(header, headers[column]);
-        header->setTextAlignment(Qt::AlignLeft | Qt::AlignVCenter);
-        table->setHorizontalHeaderItem(column, header);
-        table->setColumnWidth(column, widths[column]);
-    }
+    setUpReadOnlyTable(table, {"K4738_No", "K8627_TriggerActions", ""});
     for (int level = 0; level < 3; ++level) {
         const auto [box, edit] = fields[level];
-        auto* actions = makeWidget<autoFitPushButton>(table, QString("editButton_%1").arg(level), "K4528_BtnEditPort");
+        showRow(table, level, {level + 1, TableCell::key(names[level])});
+        QPushButton* actions = addButton(table, level, "K4528_BtnEditPort");
+        actions->setObjectName(QString("editButton_%1").arg(level));
         levelWidgets_[std::size_t(level)] = {box, edit, actions};
         edit->setRange(1, mostTyped);
         levelFields_.bind(box, [level](auto& rule) -> auto& { return rule.levels[std::size_t(level)].enable; });
@@ -78,12 +70,6 @@ void LevelPage::addLevels()
         connect(box, &QCheckBox::toggled, this, [this, level](bool on) { levelSwitched(level, on); });
         connect(edit, &QLineEdit::editingFinished, this, [this, level] { thresholdEdited(level); });
         connect(actions, &QPushButton::clicked, this, [this, level] { editActions(level); });
-
-        table->setItem(level, 0, new QTableWidgetItem(QString::number(level + 1)));
-        auto* name = new QTableWidgetItem;
-        setTextKey(name, names[level]);
-        table->setItem(level, 1, name);
-        table->setCellWidget(level, 2, actions);
     }
 }
 

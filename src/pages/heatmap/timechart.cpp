@@ -70,6 +70,7 @@ void TimeChart::draw()
     plot_->xAxis->setTicker(ticks);
     plot_->xAxis->setSubTicks(false);
     plot_->xAxis->setTickLength(0, 4);
+    plot_->xAxis->setTickLabelRotation(times_.reportType == Report::Weekly ? 30 : 0); // names are long
     plot_->xAxis->setRange(0, count + 1);
     plot_->xAxis->setLabel(unitOf(times_.reportType));
     plot_->xAxis->setUpperEnding(arrow);

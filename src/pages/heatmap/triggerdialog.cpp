@@ -19,7 +19,7 @@ CgiItem itemOf(int event, int level)
 // What the level offers and the device has.
 Linkage offeredLinkage(const TriggerAction& record, const CgiAbility& device)
 {
-    Linkage linkage = record.linkage;
+    Linkage linkage = record.shown();
     LinkageAbility& ability = linkage.ability;
     ability.ptz &= device.ptz;
     ability.screenTip &= device.screenTip;
@@ -27,8 +27,6 @@ Linkage offeredLinkage(const TriggerAction& record, const CgiAbility& device)
     ability.buzzer &= device.buzzer;
     ability.tour &= device.tour;
     ability.email &= device.email;
-    ability.interval = true;
-    ability.schedule = false;
     return linkage;
 }
 
@@ -36,9 +34,9 @@ Linkage offeredLinkage(const TriggerAction& record, const CgiAbility& device)
 
 TriggerDlg::TriggerDlg(int level, const LoginRecord& login, int channel, int event, QWidget* parent)
     : FrameLessDialog(parent, Qt::WindowCloseButtonHint)
-    , level_(level)
     , channel_(channel)
     , item_(itemOf(event, level))
+    , level_(level == Process ? -1 : level)
     , login_(login)
 {
     auto* scrollArea = makeWidget<QScrollArea>(GetMainWidget(), "scrollArea");
@@ -61,7 +59,7 @@ void TriggerDlg::load()
     TriggerAction record;
     session_.ensureOpen(login_.cgiConnection);
     isLoaded_ = session_.get(CgiItem::Ability, -1, device) == DeviceResult::Ok
-        && session_.get(item_, channel_, record, level_ == Process ? -1 : level_) == DeviceResult::Ok;
+        && session_.get(item_, channel_, record, level_) == DeviceResult::Ok;
     actions_->setEnabled(isLoaded_);
     if (!isLoaded_)
         return;
@@ -85,10 +83,11 @@ void TriggerDlg::OnConfirm()
     TriggerAction edited = record_;
     const Linkage linkage = actions_->linkage();
     edited.store(linkage.link, linkage.ability.ptz);
-    if (!isLoaded_ || session_.set(item_, channel_, edited, level_ == Process ? -1 : level_) != DeviceResult::Ok) {
+    if (!isLoaded_ || session_.set(item_, channel_, edited, level_) != DeviceResult::Ok) {
         DARED::MessageBox::Warning(this, translated("K4604_LbWarning"), translated("K0645_SaveFailed"));
         return;
     }
     DARED::MessageBox::Information(this, translated("K4603_LbInfo"), translated("K0646_SaveSuccess"));
+    load();
     accept();
 }

@@ -24,9 +24,9 @@ private:
     void load();
     bool refuses();
 
-    const int level_;
     const int channel_;
     const CgiItem item_;
+    const int level_; // of the item's, -1 for its only one
     const LoginRecord login_;
     CgiSession session_;
     LinkageBlock* actions_;

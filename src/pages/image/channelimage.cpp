@@ -68,6 +68,7 @@ void ChannelImageCfg::addSection(int id, QAbstractButton* button, const std::vec
     form->hide();
     forms_[std::size_t(id)] = form;
     connect(form, &ImageForm::edited, this, &ChannelImageCfg::controlEdited);
+    connect(form, &ImageForm::emptied, this, &ChannelImageCfg::showSettings);
 }
 
 void ChannelImageCfg::openSection(int id)
@@ -138,6 +139,20 @@ void ChannelImageCfg::showSettings()
                                      && (hasScheduleInProfile(info) || hasScheduleInRecorder(info)));
     if (sections_.checkedId() == Illumination && ui_.btn_Illumination->isHidden())
         openSection(Colors);
+    arrangeSections();
+}
+
+// In pairs, closing up where one is not there.
+void ChannelImageCfg::arrangeSections()
+{
+    int place = 0;
+    for (int id : {Colors, Exposure, Backlight, WhiteBalance, DayNight, Illumination, Video, Enhancement}) {
+        QAbstractButton* button = sections_.button(id);
+        if (button->isHidden())
+            continue;
+        ui_.grid_sections->addWidget(button, place / 2, place % 2);
+        ++place;
+    }
 }
 
 void ChannelImageCfg::showArea()
@@ -242,8 +257,8 @@ void ChannelImageCfg::controlEdited(const ImageControl& control, int value)
         return;
     }
     if (!apply(section, change)) {
-        // A slider reports a value only once. Put back, it can be moved there again.
-        if (control.kind == ImageControl::Slider)
+        // A number is reported only once. Put back, it can be set again.
+        if (!isChoice)
             showSettings();
         return;
     }

@@ -29,6 +29,7 @@ private:
     void addSection(int id, QAbstractButton* button, const std::vector<ImageControl>& controls);
     void openSection(int id);
     void showSettings();
+    void arrangeSections();
     void showDayTimes();
     void showArea();
 

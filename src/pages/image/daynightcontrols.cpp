@@ -124,11 +124,7 @@ void setLevel(ImageView& view, int value)
         info.fillLightHighBeam = value;
         break;
     case Lamp::Infrared:
-        if (info.offers(Ability2::InfraredBeams))
-            setBeam(info.fillLightHighBeam, value, info.fillLightShortBeam, info.fillLightBeamTotal,
-                    info.fillLightLevelRange);
-        else
-            info.fillLightHighBeam = value;
+        setInfraredLevel(info, value);
         break;
     case Lamp::Warm:
         if (info.warmLightMode == LampMode::Auto)

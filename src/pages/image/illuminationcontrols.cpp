@@ -88,14 +88,7 @@ ImageControl infraredLevelRow()
                                   {"label_Highbeam_2", "K8050_Highbeambrightness"}, JTDeviceIoCode::SetImageFillLight,
                                   &Info::fillLightHighBeam, {});
     control.range = [](const ImageView& view) { return view.info().fillLightLevelRange; };
-    control.set = [](ImageView& view, int value) {
-        Info& info = view.info();
-        if (info.offers(Ability2::InfraredBeams))
-            setBeam(info.fillLightHighBeam, value, info.fillLightShortBeam, info.fillLightBeamTotal,
-                    info.fillLightLevelRange);
-        else
-            info.fillLightHighBeam = value;
-    };
+    control.set = [](ImageView& view, int value) { setInfraredLevel(view.info(), value); };
     return control.needs(ImageAbility::InfraredLamp)
         .showWhen([](const ImageView& view) { return hasInfrared(view) && hasInfraredLevel(view.info()); })
         .labelled([](const ImageView& view) { return QString(infraredLevel(view.info()).text); });

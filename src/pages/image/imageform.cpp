@@ -55,7 +55,14 @@ void ImageForm::addFields(Row& row, QGridLayout* grid, int line)
     const ImageControl& control = row.control;
     const auto name = [&](int index) { return control.names[index]; };
     const auto report = [this, &control](QWidget* widget) {
-        onUserEdit(widget, [this, &control, widget] { Q_EMIT edited(control, widgetValue(widget).toInt()); });
+        onUserEdit(widget, [this, &control, widget] {
+            bool isNumber = false;
+            const int value = widgetValue(widget).toInt(&isNumber);
+            if (isNumber)
+                Q_EMIT edited(control, value);
+            else
+                Q_EMIT emptied();
+        });
     };
     switch (control.kind) {
     case ImageControl::List: {

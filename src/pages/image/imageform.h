@@ -20,6 +20,8 @@ public:
 Q_SIGNALS:
     // The user has chosen a value, or pressed the row's button.
     void edited(const ImageControl& control, int value);
+    // The user has left a field without a number.
+    void emptied();
 
 private:
     struct Row {

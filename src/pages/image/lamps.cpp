@@ -8,6 +8,15 @@ void setBeam(int& beam, int value, int& other, int total, const Range& range)
     other = std::min(other, std::max(total - value, range.min));
 }
 
+void setInfraredLevel(Info& info, int value)
+{
+    if (info.offers(ImageAbility2::InfraredBeams))
+        setBeam(info.fillLightHighBeam, value, info.fillLightShortBeam, info.fillLightBeamTotal,
+                info.fillLightLevelRange);
+    else
+        info.fillLightHighBeam = value;
+}
+
 LampLevel infraredLevel(const Info& info)
 {
     const bool hasBeams = info.fillLightMode == LampMode::Manual && info.offers(ImageAbility2::InfraredBeams);

@@ -7,6 +7,9 @@
 // Sets one of two lights that share a total: the other one gives way.
 void setBeam(int& beam, int value, int& other, int total, const Range& range);
 
+// The infrared lamp's high or only beam.
+void setInfraredLevel(CJTImageInfo& info, int value);
+
 // A brightness as it is shown: of one or both lights, or the most that an automatic one may reach.
 struct LampLevel {
     int value = 0;

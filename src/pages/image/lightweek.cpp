@@ -15,7 +15,9 @@ CJTTime timeOfDay(int seconds)
 // Within the day, whatever the device says.
 int secondsOf(const CJTTime& time)
 {
-    return QTime::isValid(time.hour, time.minute, time.second) ? time.secondsOfDay() : time.hour == 24 ? MinutesPerDay * 60 : 0;
+    if (time.hour == 24)
+        return MinutesPerDay * 60;
+    return QTime::isValid(time.hour, time.minute, time.second) ? time.secondsOfDay() : 0;
 }
 
 // Devices keep the last second of a period, 07:59:59, and leave free places at 0.

@@ -94,18 +94,12 @@ void SingleSchedule::showPeriodTip(QPoint at, int minute)
 
 void SingleSchedule::mousePressEvent(QMouseEvent* event)
 {
-    dragging_ = true;
     pressedAt_ = event->x();
-}
-
-void SingleSchedule::mouseReleaseEvent(QMouseEvent*)
-{
-    dragging_ = false;
 }
 
 void SingleSchedule::mouseMoveEvent(QMouseEvent* event)
 {
-    if (dragging_)
+    if (event->buttons())
         paintMinutes(draggedMinutes(pressedAt_, event->x(), width()));
     else if (width() > 0)
         showPeriodTip(event->pos(), int(event->x() * 24.0 * 60 / width()));

@@ -24,7 +24,6 @@ protected:
     void paintEvent(QPaintEvent*) override;
     void mousePressEvent(QMouseEvent* event) override;
     void mouseMoveEvent(QMouseEvent* event) override;
-    void mouseReleaseEvent(QMouseEvent* event) override;
     void keyPressEvent(QKeyEvent* event) override;
 
 private:
@@ -35,7 +34,6 @@ private:
     LightDay periods_;
     int light_ = 0;
     int pressedAt_ = 0;
-    bool dragging_ = false;
     int cursor_ = 0; // the half hour that keys change
 };
 

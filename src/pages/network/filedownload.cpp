@@ -27,6 +27,8 @@ FileDownload::~FileDownload()
 
 void FileDownload::finish()
 {
-    // A file that was not written whole is not committed either.
-    Q_EMIT finished(reply_->error() == QNetworkReply::NoError && file_.commit());
+    if (reply_->error() != QNetworkReply::NoError)
+        file_.cancelWriting();
+    // Leaves nothing behind of a file that was not written whole.
+    Q_EMIT finished(file_.commit());
 }

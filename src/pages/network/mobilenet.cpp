@@ -11,6 +11,11 @@ static QString typeName(int type)
     return name ? *name : "";
 }
 
+static CJTMobileNet* findListed(CJTMobileNetCfg& mobile, const QVariant& type)
+{
+    return type.isValid() ? findBy(mobile.networks, &CJTMobileNet::netType, type.toInt()) : nullptr;
+}
+
 MobileNetCfg::MobileNetCfg(QWidget* parent)
     : RecordPage(JTDeviceIoCode::GetMobileNetCfg, parent)
 {
@@ -46,17 +51,19 @@ void MobileNetCfg::fill()
         setWidgetValue(ui_.ComboBox_Type, record().current->netType);
     else
         ui_.ComboBox_Type->setCurrentIndex(0);
+    // The settings in use count more than those listed for their type.
+    CJTMobileNet* listed = findListed(draft(), ui_.ComboBox_Type->currentData());
+    if (listed && record().current)
+        *listed = *record().current;
     showNetwork();
 }
 
 void MobileNetCfg::showNetwork()
 {
-    const QVariant type = ui_.ComboBox_Type->currentData();
-    networkFields_.showPart(draft(), [type](CJTMobileNetCfg& mobile) -> CJTMobileNet* {
+    networkFields_.showPart(draft(), [type = ui_.ComboBox_Type->currentData()](CJTMobileNetCfg& mobile) {
         // The settings in use may be of a type that isn't listed.
-        if (mobile.current && (!type.isValid() || mobile.current->netType == type.toInt()))
-            return &*mobile.current;
-        return type.isValid() ? findBy(mobile.networks, &CJTMobileNet::netType, type.toInt()) : nullptr;
+        CJTMobileNet* listed = findListed(mobile, type);
+        return listed || !mobile.current ? listed : &*mobile.current;
     });
 }
 
@@ -67,19 +74,7 @@ bool MobileNetCfg::check(CJTMobileNetCfg& edited)
         noteError("K0645_SaveFailed");
         return false;
     }
-    const QVariant type = ui_.ComboBox_Type->currentData();
-    CJTMobileNet* listed = type.isValid() ? findBy(edited.networks, &CJTMobileNet::netType, type.toInt()) : nullptr;
-    if (!listed)
-        return true;
-    if (edited.current && edited.current->netType == listed->netType) {
-        networkFields_.storeInto(*listed);
-        return true;
-    }
-    // Those in use before go back to the list.
-    if (edited.current) {
-        if (CJTMobileNet* before = findBy(edited.networks, &CJTMobileNet::netType, edited.current->netType))
-            *before = *edited.current;
-    }
-    edited.current = *listed;
+    if (const CJTMobileNet* listed = findListed(edited, ui_.ComboBox_Type->currentData()))
+        edited.current = *listed;
     return true;
 }

@@ -85,8 +85,10 @@ bool snmpCfg::passwordsAreLongEnough(const CJTSNMPCfg& edited)
 {
     const auto isShort = [](const QString& password) { return password.size() < 8; };
     for (const SnmpUser& user : {edited.readUser, edited.writeUser}) {
-        if ((user.level >= SnmpUser::Authentication && isShort(user.authPassword))
-            || (user.level == SnmpUser::AuthenticationAndPrivacy && isShort(user.privPassword)))
+        // A level that we don't know has no fields to mend a password in.
+        const bool isPrivate = user.level == SnmpUser::AuthenticationAndPrivacy;
+        const bool isAuthentic = isPrivate || user.level == SnmpUser::Authentication;
+        if ((isAuthentic && isShort(user.authPassword)) || (isPrivate && isShort(user.privPassword)))
             return !refuse("K6637_PasswordLengthMustGreaterThan7");
     }
     return true;

@@ -2,7 +2,8 @@
 
 #include "page/readonlytable.h"
 #include "pages/network/adapterstate.h"
-#include "platform/kit/dialogs.h"
+
+#include <QHeaderView>
 
 namespace {
 
@@ -27,6 +28,10 @@ WIFI::WIFI(QWidget* parent)
     setUp(ui_, ui_.labelNote, ui_.PushButton_Save, ui_.PushButton_Refresh);
     ui_.LineEdit_Password->setCharLength(63);
     setUpReadOnlyTable(ui_.TableView_WIFI, {"SSID", "K6305_Auth", "K6416_SignalStrength"});
+    QHeaderView* columns = ui_.TableView_WIFI->horizontalHeader();
+    columns->setSectionResizeMode(QHeaderView::Interactive);
+    columns->resizeSection(0, 300);
+    columns->resizeSection(1, 120);
 
     fields.bind(ui_.CheckBox_Enable, &CJTWifiCfg::enable);
     fields.bind(ui_.CheckBox_DHCP, &CJTWifiCfg::dhcp);
@@ -50,16 +55,15 @@ void WIFI::refreshData()
 {
     if (!deviceHandle || reading_)
         return;
-    reading_ = true;
     const auto answer = std::make_shared<Answer<CJTWifiCfg>>();
-    const auto* wait = DARED::BusyLoading::animate(
+    reading_ = DARED::BusyLoading::animate(
         this, this,
         [answer, read = reading<CJTWifiCfg>(this, JTDeviceIoCode::GetWifiCfg, {}, readingTimeoutMs)] {
             *answer = read();
             return answer->result;
         });
-    connect(wait, &DARED::BusyLoading::returned, this, [this, answer] {
-        reading_ = false;
+    connect(reading_, &DARED::BusyLoading::returned, this, [this, answer] {
+        reading_ = nullptr;
         answer_ = *answer;
         RecordPage::refreshData();
     });
@@ -77,6 +81,13 @@ void WIFI::fill()
     RecordPage::fill();
     setTextKey(ui_.Label_CurState, adapterStateKey(record().state));
     enableFields(ui_.CheckBox_Enable->isChecked());
+}
+
+// What the device was asked for before is out of date.
+void WIFI::saved()
+{
+    delete reading_;
+    refreshData();
 }
 
 void WIFI::enableFields(bool on)

@@ -3,6 +3,7 @@
 #include "page/background.h"
 #include "page/settingspage.h"
 #include "platform/config/advancednetwork.h"
+#include "platform/kit/dialogs.h"
 #include "ui_wifi.h"
 
 // The wireless network that the device joins, chosen among those in its reach.
@@ -18,6 +19,7 @@ public:
 protected:
     bool load() override;
     void fill() override;
+    void saved() override;
 
 private:
     void showNetworks();
@@ -26,5 +28,5 @@ private:
 
     Ui::WIFI ui_;
     Answer<CJTWifiCfg> answer_;
-    bool reading_ = false;
+    QPointer<DARED::BusyLoading> reading_;
 };

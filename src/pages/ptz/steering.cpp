@@ -31,17 +31,13 @@ PTZCommon::PTZCommon(QWidget* parent)
                  {ui_.btnApertureIn, JTPtzCommand::ApertureIn}};
     for (const auto& [button, command] : commands_)
         button->installEventFilter(this);
+    // Another channel is shown, or the device goes.
+    connect(this, &CommonWidget::notePreview, this, &PTZCommon::stopMoving);
 }
 
 PTZCommon::~PTZCommon()
 {
     stopMoving();
-}
-
-void PTZCommon::setChannel(int number)
-{
-    stopMoving();
-    showChannel(number);
 }
 
 bool PTZCommon::eventFilter(QObject* watched, QEvent* event)

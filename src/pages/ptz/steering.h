@@ -14,7 +14,7 @@ public:
     explicit PTZCommon(QWidget* parent = nullptr);
     ~PTZCommon() override;
 
-    void setChannel(int number);
+    void setChannel(int number) { showChannel(number); }
     void refreshData() override {}
 
     bool eventFilter(QObject* watched, QEvent* event) override;

@@ -161,16 +161,21 @@ PtzTimingTaskDay ptztimingtask::editedDay() const
     return tasksIn(rows);
 }
 
+bool ptztimingtask::accepts(const PtzTimingTaskDay& day)
+{
+    const QString refusal = refusedTimes(day);
+    if (!refusal.isEmpty())
+        confirm("K4705_Message", refusal, QMessageBox::Ok);
+    return refusal.isEmpty();
+}
+
 bool ptztimingtask::storeDay()
 {
     const PtzTimingTaskDay edited = editedDay();
     if (edited == shown_)
         return true;
-    const QString refusal = refusedTimes(edited);
-    if (!refusal.isEmpty()) {
-        confirm("K4705_Message", refusal, QMessageBox::Ok);
+    if (!accepts(edited))
         return false;
-    }
     draft().days[std::size_t(day())] = edited;
     shown_ = edited; // so that taking the edit back is one too
     return true;
@@ -191,6 +196,8 @@ void ptztimingtask::copyDay()
     if (!storeDay())
         return;
     const PtzTimingTaskDay source = draft().days[std::size_t(day())];
+    if (!accepts(source)) // a bad day may have come from the device
+        return;
     for (std::size_t target = 0; target < targets_.size(); ++target) {
         if (targets_[target]->isChecked())
             draft().days[target] = source;

@@ -32,6 +32,8 @@ private:
 
     void buildTable();
     void showDay();
+    // False when the times are refused; the user knows why then.
+    bool accepts(const PtzTimingTaskDay& day);
     // False, with the day as it was, when its times are refused. The user knows why then.
     bool storeDay();
     PtzTimingTaskDay editedDay() const;

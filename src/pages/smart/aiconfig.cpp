@@ -5,7 +5,9 @@
 #include "platform/config/face.h"
 #include "platform/config/heatmap.h"
 
+#include <QEvent>
 #include <QGroupBox>
+#include <QScrollArea>
 #include <QTabBar>
 #include <QToolButton>
 
@@ -56,9 +58,8 @@ const std::array<aiConfig::Function, 19>& aiConfig::functions()
          offers<S::RegionEntrance>, &A::useRule<GetSmartAreaIn, 4>},
         {"regionExit", "K6070_RegionExiting", "K6070_RegionExiting", Perimeter, 123, F::RegionExiting, 3,
          offers<S::RegionExiting>, &A::useRule<GetSmartAreaOut, 5>},
-        // Without a plan, motion detection has a page that tells targets apart itself.
         {"smartMD", "K8662_SmartMotionDetection", "K8662_SmartMotionDetection", Motion, HostedMotionPage,
-         F::SmartMotionDetection, 0, nullptr, nullptr},
+         F::SmartMotionDetection, 0, offers<S::SmartMotionDetection>, &A::useMotion},
         {"faceDetect", "K6999_FaceDetection", "K6072_FaceRecognition", Objects, 174, F::FaceDetection, 0,
          offers<S::FaceDetection>, &A::useRule<GetSmartFaceDetect, 9>},
         {"peopleFlowCounting", "K8622_PeopleFlowCounting", "K8622_PeopleFlowCounting", People, 135,
@@ -105,6 +106,7 @@ aiConfig::aiConfig(QWidget* parent)
     for (const Function& function : functions())
         addRow(function);
     translateForm(this);
+    nameControls();
 
     std::vector<QWidget*> switches;
     for (Row& row : rows_) {
@@ -118,7 +120,7 @@ aiConfig::aiConfig(QWidget* parent)
     ui_.tabWidget->tabBar()->setTabButton(0, QTabBar::RightSide, nullptr);
     connect(ui_.tabWidget, &QTabWidget::tabCloseRequested, this, &aiConfig::closePage);
     connect(ui_.tabWidget, &QTabWidget::currentChanged, this, [this](int tab) {
-        if (auto* page = qobject_cast<CommonWidget*>(ui_.tabWidget->widget(tab)))
+        if (CommonWidget* page = guest(tab))
             page->showChannel(channel);
     });
     showAll({ui_.label_channels, ui_.cb_channels}, !deviceContext().deviceInfo.isCamera());
@@ -135,8 +137,6 @@ void aiConfig::addRow(const Function& function)
     auto* box = makeWidget<QCheckBox>(group, "cb_" + name);
     auto* settings = makeWidget<QToolButton>(group, "btn_" + name);
     settings->setIcon(QIcon(":res/default/image/smart/aiConfigSet.png"));
-    for (QWidget* control : {static_cast<QWidget*>(box), static_cast<QWidget*>(settings)})
-        control->setAccessibleName(translated(function.name));
 
     auto* cells = new QGridLayout(group);
     cells->addWidget(label, 0, 0, 1, 2);
@@ -144,6 +144,24 @@ void aiConfig::addRow(const Function& function)
     cells->addWidget(settings, 1, 1, Qt::AlignRight);
     cells->setRowStretch(0, 1);
     rows_.push_back({&function, group, box, settings, {}});
+}
+
+// For those who can't see the label, or not all of a long word.
+void aiConfig::nameControls()
+{
+    for (const Row& row : rows_) {
+        const QString name = translated(row.function->name);
+        row.group->setToolTip(name);
+        row.box->setAccessibleName(name);
+        row.settings->setAccessibleName(name);
+    }
+}
+
+void aiConfig::changeEvent(QEvent* event)
+{
+    if (event->type() == QEvent::LanguageChange)
+        nameControls();
+    PlanPage::changeEvent(event);
 }
 
 template <quint32 readCode, int number>
@@ -170,6 +188,32 @@ int aiConfig::useCgi(const UseSwitch& use)
     return use(record.enable) ? cgi().set(item, channel, record) : DeviceResult::Ok;
 }
 
+int aiConfig::readMotion(CJTAlarmCfg& alarms, CAlarmBase& motion)
+{
+    alarms.channel = motion.channel = channel;
+    if (const int result = read(GetAlarmCfg, alarms))
+        return result;
+    if (const int result = read(GetSmartMotionCfg, motion))
+        return result;
+    return alarms.find(channel) && motion.channel == channel ? DeviceResult::Ok : DeviceResult::NoRecord;
+}
+
+// Smart motion detection is motion detection that looks for people and vehicles: both go on and off together.
+int aiConfig::useMotion(const UseSwitch& use)
+{
+    CJTAlarmCfg alarms(JTEmAlarmType::Motion);
+    CAlarmBase motion;
+    if (const int result = readMotion(alarms, motion))
+        return result;
+    bool enable = motion.filter.human || motion.filter.vehicle;
+    if (!use(enable))
+        return DeviceResult::Ok;
+    alarms.find(channel)->enable = motion.filter.human = motion.filter.vehicle = enable;
+    if (const int result = write(SetSmartMotionCfg, motion))
+        return result;
+    return write(SetAlarmCfg, alarms);
+}
+
 int aiConfig::readRecord(int channel, AiFunctionStates& states)
 {
     SmartPlan plan;
@@ -192,6 +236,9 @@ int aiConfig::readRecord(int channel, AiFunctionStates& states)
         };
         state.switchable = state.offered && function.use && (this->*function.use)(look) == DeviceResult::Ok;
     }
+    // A device with the newer interface but no plan tells targets apart on the page of motion detection.
+    if (!goesByPlan() && cgi().isOpen())
+        states[std::size_t(SmartFunction::SmartMotionDetection)].offered = false;
     if (hasSmartAnalogChannel())
         states[std::size_t(SmartFunction::FaceDetection)].switchable = false;
     return DeviceResult::Ok;
@@ -241,35 +288,36 @@ void aiConfig::markRow(const Row& row)
 {
     const bool on = row.box->isChecked();
     markOn(row.group, on);
-    if (row.page && row.function->page == HostedMotionPage)
-        row.page->setEnabled(on);
+    if (row.tab && row.function->page == HostedMotionPage)
+        row.tab->widget()->setEnabled(on);
 }
 
 // Whether motion detection runs that doesn't tell targets apart. When in doubt, the user is warned.
 bool aiConfig::runsPlainMotion()
 {
     CJTAlarmCfg alarms(JTEmAlarmType::Motion);
-    alarms.channel = channel;
     CAlarmBase motion;
-    motion.channel = channel;
-    if (read(GetAlarmCfg, alarms) || read(GetSmartMotionCfg, motion) || !alarms.find(channel))
-        return true;
-    return alarms.find(channel)->enable && !motion.filter.human && !motion.filter.vehicle;
+    return readMotion(alarms, motion)
+        || (alarms.find(channel)->enable && !motion.filter.human && !motion.filter.vehicle);
 }
 
 void aiConfig::switchFunction(const Row& row, bool on)
 {
     const Busy busy(this);
     const Function& function = *row.function;
+    const bool stopsMotion = on && function.number == SmartFunction::SmartMotionDetection && runsPlainMotion();
     bool needsRestart = false;
     int result = DeviceResult::Ok;
     if (goesByPlan() && function.number) {
-        const bool stopsMotion = on && function.number == SmartFunction::SmartMotionDetection && runsPlainMotion();
         const auto answer = switchByPlan(*function.number, function.name, on, needsRestart, stopsMotion);
         if (!answer)
             return row.box->setChecked(false);
         result = *answer;
     } else {
+        if (stopsMotion
+            && !confirm("K4604_LbWarning", translated("K8658_SmartPlanTips")
+                                               .arg(translated(function.name), translated("K6062_MotionDetection"))))
+            return row.box->setChecked(false);
         result = (this->*function.use)([on](bool& enable) {
             enable = on;
             return true;
@@ -285,23 +333,35 @@ void aiConfig::openPage(Row& row)
         inform("Message", "K8661_SmdCheckTip");
         return;
     }
-    const QString text = row.function->tabText;
-    if (!row.page) {
-        row.page = hostPage(row.function->page, channel);
-        if (!row.page)
+    if (!row.tab) {
+        CommonWidget* page = hostPage(row.function->page, channel);
+        if (!page)
             return;
-        const int tab = ui_.tabWidget->addTab(row.page, {});
-        setTabKey(ui_.tabWidget->tabBar(), tab, text);
+        row.tab = new QScrollArea(this);
+        row.tab->setFrameShape(QFrame::NoFrame);
+        row.tab->setWidgetResizable(true);
+        row.tab->setWidget(page);
+        const int tab = ui_.tabWidget->addTab(row.tab, {});
+        setTabKey(ui_.tabWidget->tabBar(), tab, row.function->tabText);
+        ui_.tabWidget->setTabToolTip(tab, translated(row.function->tabText));
     }
-    ui_.tabWidget->setTabToolTip(ui_.tabWidget->indexOf(row.page), translated(text));
-    ui_.tabWidget->setCurrentWidget(row.page);
+    ui_.tabWidget->setCurrentWidget(row.tab);
+}
+
+// Null for the switchboard itself.
+CommonWidget* aiConfig::guest(int tab) const
+{
+    const auto* area = qobject_cast<QScrollArea*>(ui_.tabWidget->widget(tab));
+    return area ? qobject_cast<CommonWidget*>(area->widget()) : nullptr;
 }
 
 void aiConfig::closePage(int tab)
 {
-    auto* page = qobject_cast<CommonWidget*>(ui_.tabWidget->widget(tab));
+    CommonWidget* page = guest(tab);
     if (!page)
         return;
+    QWidget* area = ui_.tabWidget->widget(tab);
     ui_.tabWidget->removeTab(tab);
     page->retire();
+    delete area;
 }

@@ -7,6 +7,7 @@
 
 class QGridLayout;
 class QGroupBox;
+class QScrollArea;
 class QToolButton;
 
 struct AiFunctionState {
@@ -28,6 +29,7 @@ public:
 
 protected:
     void fill() override;
+    void changeEvent(QEvent* event) override;
 
 private:
     enum Heading { Motion, Perimeter, Objects, People, Exceptions, HeadingCount };
@@ -39,22 +41,26 @@ private:
         QGroupBox* group;
         QCheckBox* box;
         QToolButton* settings;
-        QPointer<CommonWidget> page;
+        QPointer<QScrollArea> tab; // while its page is open
     };
 
     static const std::array<Function, 19>& functions();
     void addRow(const Function& function);
+    void nameControls();
     void markRow(const Row& row);
 
     template <quint32 readCode, int number>
     int useRule(const UseSwitch& use);
     template <class Record, CgiItem item>
     int useCgi(const UseSwitch& use);
+    int useMotion(const UseSwitch& use);
+    int readMotion(CJTAlarmCfg& alarms, CAlarmBase& motion);
     bool runsPlainMotion();
     bool hasSmartAnalogChannel();
 
     void switchFunction(const Row& row, bool on);
     void openPage(Row& row);
+    CommonWidget* guest(int tab) const;
     void closePage(int tab);
 
     Ui::aiConfig ui_;

@@ -51,7 +51,10 @@ bool smartEventAudioException::load()
     const DeviceContext& device = deviceContext();
     const bool isAnalog = device.deviceInfoValid && !device.deviceInfo.isCamera()
         && !device.deviceInfo.IsDigitChannel(channel);
-    return (!isAnalog || isHosted(this)) && ScheduledRule::load();
+    const bool isRead = (!isAnalog || isHosted(this)) && ScheduledRule::load();
+    if (!isRead)
+        levels_->hide(); // they are another channel's
+    return isRead;
 }
 
 void smartEventAudioException::fill()

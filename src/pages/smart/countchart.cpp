@@ -5,6 +5,8 @@
 
 #include <QPainter>
 
+#include <cmath>
+
 int markDistance(int highest)
 {
     if (highest < 100)
@@ -24,6 +26,12 @@ void CountChart::show(const std::vector<int>& counts, const std::vector<QString>
     update();
 }
 
+void CountChart::changeEvent(QEvent* event)
+{
+    QWidget::changeEvent(event);
+    update(); // the language may be another
+}
+
 void CountChart::paintEvent(QPaintEvent*)
 {
     if (counts_.empty())
@@ -38,6 +46,8 @@ void CountChart::paintEvent(QPaintEvent*)
     const int left = painter.fontMetrics().horizontalAdvance(QString::number(top)) + 20;
     const QRectF area(left, 2 * lineHeight, width() - left - 10, height() - 4 * lineHeight);
     const double step = area.width() / double(counts_.size());
+    // Texts that would cover each other are left out.
+    const std::size_t every = std::size_t(std::ceil(lineHeight / step));
     const auto heightOf = [&](double count) { return area.bottom() - (top ? area.height() * count / double(top) : 0); };
 
     painter.setPen(Qt::black);
@@ -55,16 +65,20 @@ void CountChart::paintEvent(QPaintEvent*)
     for (std::size_t i = 0; i < counts_.size(); ++i) {
         const double x = area.left() + step * (double(i) + 0.5);
         painter.drawLine(QPointF(x, area.bottom()), QPointF(x, area.bottom() + 4));
-        painter.drawText(QRectF(x - step / 2, area.bottom() + 6, step, lineHeight), Qt::AlignCenter,
-                         translated(names_[i]));
+        if (i % every == 0)
+            painter.drawText(QRectF(x - step / 2, area.bottom() + 6, step, lineHeight),
+                             Qt::AlignCenter | Qt::TextDontClip,
+                             painter.fontMetrics().elidedText(translated(names_[i]), Qt::ElideRight, int(step) + 6));
         line << QPointF(x, heightOf(std::max(0, counts_[i])));
     }
-    const QColor blue(24, 104, 201);
+    const QColor blue(135, 206, 250);
     painter.setPen(QPen(blue, 2));
-    painter.drawPolyline(line);
     painter.setBrush(blue);
-    for (int i = 0; i < line.size(); ++i) {
-        painter.drawEllipse(line[i], 2, 2);
+    painter.drawPolyline(line);
+    for (const QPointF& point : line)
+        painter.drawEllipse(point, 2, 2);
+    painter.setPen(QColor(15, 74, 147));
+    for (int i = 0; i < line.size(); i += int(every)) {
         painter.drawText(QRectF(line[i].x() - 40, line[i].y() - lineHeight - 6, 80, lineHeight), Qt::AlignCenter,
                          QString::number(counts_[std::size_t(i)]));
     }

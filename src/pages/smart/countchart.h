@@ -18,6 +18,7 @@ public:
     using QWidget::show;
 
 protected:
+    void changeEvent(QEvent* event) override;
     void paintEvent(QPaintEvent* event) override;
 
 private:

@@ -7,8 +7,10 @@ LineRule::LineRule(const RuleKind& kind, QWidget* parent)
     , directions_(makeWidget<QComboBox>(ui_.groupBox, "cb_direct"))
 {
     directions_->setFixedSize(ui_.cb_warnning->minimumSize());
-    ui_.grid_groupBox->addWidget(makeWidget<QLabel>(ui_.groupBox, "label_direct", "K6493_Direction"), 1, 0);
+    auto* label = makeWidget<QLabel>(ui_.groupBox, "label_direct", "K6493_Direction");
+    ui_.grid_groupBox->addWidget(label, 1, 0);
     ui_.grid_groupBox->addWidget(directions_, 1, 1);
+    ofRegion_.insert(ofRegion_.end(), {label, directions_});
     setTabOrder(ui_.cb_warnning, directions_);
     connect(directions_, qOverload<int>(&QComboBox::currentIndexChanged), this, &LineRule::setDirection);
 }

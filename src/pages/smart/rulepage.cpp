@@ -3,6 +3,7 @@
 #include "dialogs/copychannels.h"
 #include "dialogs/formparts.h"
 #include "page/channels.h"
+#include "page/numberchoices.h"
 #include "page/smartchecks.h"
 #include "platform/kit/edits.h"
 
@@ -34,6 +35,7 @@ RulePage::RulePage(const RuleKind& kind, QWidget* parent)
     , kind_(kind)
 {
     setUp(ui_, ui_.labelNote, ui_.btn_save, ui_.btn_refresh);
+    ofRegion_ = {ui_.label_warnning, ui_.cb_warnning, ui_.btn_draw, ui_.btn_clear};
     enableWhenRead({ui_.cb_enable, ui_.cb_preset, ui_.cb_peds, ui_.cb_vehc, ui_.groupBox, ui_.groupBox_link,
                     ui_.btn_draw, ui_.btn_clear, ui_.btn_save, ui_.btn_copy});
     showAll({ui_.groupBox_2, ui_.cb_peds, ui_.cb_vehc}, false);
@@ -73,10 +75,13 @@ void RulePage::addRows()
 {
     int row = 1; // of the region comes what a page adds to it
     int column = 0;
+    bool isOfRegion = false;
     QWidget* before = ui_.cb_warnning;
     const auto place = [&](QWidget* widget, int columns) {
         ui_.grid_groupBox->addWidget(widget, row, column, 1, columns);
         column += columns;
+        if (isOfRegion)
+            ofRegion_.push_back(widget);
         if (widget->focusPolicy() == Qt::NoFocus)
             return;
         setTabOrder(before, widget);
@@ -87,6 +92,7 @@ void RulePage::addRows()
         // Switches of an area share a row.
         const bool joins = isSwitchOfArea;
         isSwitchOfArea = std::holds_alternative<bool CJTSmartEventSub::*>(each.field);
+        isOfRegion = isSwitchOfArea || std::holds_alternative<Ranged CJTSmartEventSub::*>(each.field);
         if (!joins || !isSwitchOfArea) {
             ++row;
             column = 0;
@@ -266,11 +272,8 @@ void RulePage::showRegions()
 {
     const int count = int(record().subs.size());
     const int before = ui_.cb_warnning->currentIndex();
-    std::vector<Choice> regions;
-    for (int i = 0; i < count; ++i)
-        regions.push_back({QString::number(i + 1), i});
-    setChoices(ui_.cb_warnning, regions);
-    for (QWidget* widget : std::initializer_list<QWidget*>{ui_.groupBox, ui_.btn_draw, ui_.btn_clear})
+    setChoices(ui_.cb_warnning, countedChoices(count));
+    for (QWidget* widget : ofRegion_)
         widget->setEnabled(count > 0 || kind_.figure == RuleKind::None);
     if (count > 0)
         ui_.cb_warnning->setCurrentIndex(before >= 0 && before < count ? before : 0);

@@ -66,6 +66,7 @@ protected:
     void sendFailed(int result) override;
 
     Ui::RulePage ui_;
+    std::vector<QWidget*> ofRegion_; // which work while there is one
 
 private:
     void addRows();

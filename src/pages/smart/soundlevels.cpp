@@ -1,6 +1,7 @@
 #include "pages/smart/soundlevels.h"
 
 #include "page/customini.h"
+#include "page/texts.h"
 #include "platform/config/smart.h"
 
 #include <QPainter>
@@ -68,6 +69,12 @@ void SurveillanceWidget::ask()
     runBeside(page_, reading(page_, JTDeviceIoCode::GetSmartAudioSurveillance, request, 1000), take);
 }
 
+void SurveillanceWidget::changeEvent(QEvent* event)
+{
+    QWidget::changeEvent(event);
+    update(); // the language may be another
+}
+
 void SurveillanceWidget::paintEvent(QPaintEvent*)
 {
     QPainter painter(this);
@@ -84,4 +91,8 @@ void SurveillanceWidget::paintEvent(QPaintEvent*)
     }
     const int line = height() - 3 - PixelsPerLevel * std::clamp(threshold_, 0, height());
     painter.fillRect(0, line - 1, width(), 3, color("SoundIntensityThresold", "#ffd700"));
+    painter.setPen(Qt::black);
+    const int lineHeight = painter.fontMetrics().height();
+    painter.drawText(QRect(8, std::max(0, line - lineHeight - 4), width(), lineHeight), Qt::AlignLeft,
+                     translated("K6714_SoundIntensityThreshold"));
 }

@@ -18,6 +18,7 @@ public:
     void stopPolling();
 
 protected:
+    void changeEvent(QEvent* event) override;
     void paintEvent(QPaintEvent* event) override;
 
 private:

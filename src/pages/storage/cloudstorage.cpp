@@ -5,6 +5,8 @@
 #include "pages/storage/storagecloudbind.h"
 #include "pages/storage/uploadchoices.h"
 
+#include <climits>
+
 namespace {
 
 using Channel = CJTCloudChannelInfo;
@@ -29,6 +31,7 @@ CloudStorage::CloudStorage(QWidget* parent)
     fields.bind(ui_.cb_cloudType, &CJTCloudStorageCfg::cloudType);
     bindingFields_.bind(ui_.lineEdit_uploadDir, &CJTCloudBindInfo::uploadDirectory);
     bindingFields_.bind(ui_.lineEdit_fileLen, &CJTCloudBindInfo::fileLength);
+    ui_.lineEdit_fileLen->setRange(0, INT_MAX);
 
     uploads_ = {{ui_.cb_picture, &Channel::picUpload},
                 {ui_.cb_pic_general, &Channel::picGeneral},

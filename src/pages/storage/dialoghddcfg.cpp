@@ -1,6 +1,6 @@
 #include "pages/storage/dialoghddcfg.h"
 
-#include "page/texts.h"
+#include "page/numberchoices.h"
 #include "page/widgetvalue.h"
 
 DialogHddCfg::DialogHddCfg(const CJTHDDCfg& disks, QWidget* parent)
@@ -13,8 +13,7 @@ DialogHddCfg::DialogHddCfg(const CJTHDDCfg& disks, QWidget* parent)
         if (disk.isPresent())
             ui_.coBox_hddList->addItem(diskName(disk), disk.hddNo);
     }
-    for (int group = 0; group < settings_.diskGrpCount; ++group)
-        ui_.coBox_diskGroupList->addItem(QString::number(group + 1), group);
+    setChoices(ui_.coBox_diskGroupList, countedChoices(settings_.diskGrpCount));
     showAll({ui_.label_diskGroup, ui_.coBox_diskGroupList}, settings_.groupsOffered);
     showDisk();
 

@@ -150,18 +150,17 @@ bool HDDAdvanceCfg::storeSpaceQuota()
     if (!share)
         return true;
     const CJTHDDChannelInfo before = *share;
-    bool isEdited = false;
+    const qint64 spaceBefore = unassignedSpace(draft(), channelCount_);
     const auto take = [&](const QLineEdit* edit, int& quota) {
         const int typed = edit->text().toInt();
         // A quota that was not touched keeps its part below a gigabyte. There is none of 0.
-        if (typed <= 0 || typed == quota / MBperGB)
-            return;
-        quota = typed * MBperGB;
-        isEdited = true;
+        if (typed > 0 && typed != quota / MBperGB)
+            quota = typed * MBperGB;
     };
     take(ui_.lineEdit_rec, share->recQuota);
     take(ui_.lineEdit_pic, share->picQuota);
-    const bool fits = !isEdited || unassignedSpace(draft(), channelCount_) >= 0;
+    // With a disk less, the channels may have more than there is. They must be able to give some back.
+    const bool fits = unassignedSpace(draft(), channelCount_) >= std::min<qint64>(spaceBefore, 0);
     if (!fits)
         *share = before;
     // Before the box opens: it ends the editing once more.

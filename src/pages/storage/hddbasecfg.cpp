@@ -6,6 +6,7 @@
 #include "pages/storage/diskwords.h"
 #include "pages/storage/formatprogress.h"
 
+#include <QApplication>
 #include <QHeaderView>
 #include <QIntValidator>
 #include <QTextDocument>
@@ -23,6 +24,28 @@ QString sum(const std::vector<CJTHDDInfo>& disks, Value value)
     return capacityText(std::accumulate(disks.begin(), disks.end(), qint64(0), [&](qint64 before, const auto& disk) {
         return before + std::invoke(value, disk);
     }));
+}
+
+// A place may get another disk while the page is open.
+bool isSameDisk(const CJTHDDInfo& one, const CJTHDDInfo& other)
+{
+    return one.hddNo == other.hddNo && one.isPresent() == other.isPresent() && one.model == other.model
+        && one.capacity == other.capacity;
+}
+
+// Takes over what the user changed in the properties of each disk, but for a disk that has come into the place of another.
+void takeEdits(std::vector<CJTHDDInfo>& disks, const std::vector<CJTHDDInfo>& before,
+               const std::vector<CJTHDDInfo>& edited)
+{
+    const auto properties = [](auto& disk) {
+        return std::tie(disk.usable, disk.writable, disk.redundancy, disk.backup, disk.group);
+    };
+    for (CJTHDDInfo& disk : disks) {
+        const CJTHDDInfo* old = findBy(before, &CJTHDDInfo::hddNo, disk.hddNo);
+        const CJTHDDInfo* set = findBy(edited, &CJTHDDInfo::hddNo, disk.hddNo);
+        if (old && set && isSameDisk(*old, disk) && properties(*old) != properties(*set))
+            properties(disk) = properties(*set);
+    }
 }
 
 }
@@ -127,45 +150,39 @@ int HDDBaseCfg::writeRecord(int, CJTHDDCfg& disks)
     return write(JTDeviceIoCode::SetGeneralCfg, general_, WriteTimeout);
 }
 
-// What the user set for a disk waits for the next save, whatever the page is read for meanwhile.
 bool HDDBaseCfg::load()
 {
-    const auto properties = [](auto& disk) {
-        return std::tie(disk.usable, disk.writable, disk.redundancy, disk.backup, disk.group);
-    };
+    CJTHDDCfg fresh;
+    if (readRecord(channel, fresh) != DeviceResult::Ok)
+        return false;
+    takeDisks(fresh);
+    return true;
+}
+
+// What the user set for a disk waits for the next save, whatever the page is read for meanwhile.
+void HDDBaseCfg::takeDisks(const CJTHDDCfg& fresh)
+{
     const std::vector<CJTHDDInfo> before = record().disks;
     const std::vector<CJTHDDInfo> edited = draft().disks;
-    if (!RecordPage::load())
-        return false;
-    for (CJTHDDInfo& disk : draft().disks) {
-        const CJTHDDInfo* old = findBy(before, &CJTHDDInfo::hddNo, disk.hddNo);
-        const CJTHDDInfo* set = findBy(edited, &CJTHDDInfo::hddNo, disk.hddNo);
-        if (old && set && disk.isPresent() && properties(*old) != properties(*set))
-            properties(disk) = properties(*set);
-    }
-    return true;
+    setRecord(fresh);
+    takeEdits(draft().disks, before, edited);
+}
+
+// After something was done with a disk. The fields for all disks keep what the user is editing there.
+void HDDBaseCfg::readDisks()
+{
+    if (load())
+        showDisks();
 }
 
 void HDDBaseCfg::fill()
 {
     RecordPage::fill();
-    const CJTHDDCfg& disks = record();
     showDisks();
-    ui_.label_totalContentValue->setText(sum(disks.disks, &CJTHDDInfo::capacity));
-    ui_.label_remainContentValue->setText(sum(disks.disks, freeSpace));
-    setTextKey(ui_.label_totalRecordDays, disks.daysRecordedMode ? "K6788_DaysRecorded" : "K6710_TotalRecordDays");
-    ui_.label_totalRecordDaysNum->setText(recordDaysText(disks.totalRecordDays));
-    ui_.label_totalRemainderRecordDaysNum->setText(recordDaysText(disks.remainingRecordDays));
-    if (!isCamera_)
-        return showKeepDays();
-
-    generalFields_.show(general_);
-    if (const CJTHDDChannelInfo* share = disks.GetHddChannelInfo(QuotaChannel)) {
-        ui_.label_RecCapacityValue->setText(capacityText(share->recCapacity));
-        ui_.label_RecSpaceUsedValue->setText(capacityText(share->recUsed));
-        ui_.label_PicCapacityValue->setText(capacityText(share->picCapacity));
-        ui_.label_PicSpaceUsedValue->setText(capacityText(share->picUsed));
-    }
+    if (isCamera_)
+        generalFields_.show(general_);
+    else
+        showKeepDays();
 }
 
 void HDDBaseCfg::showKeepDays()
@@ -176,25 +193,61 @@ void HDDBaseCfg::showKeepDays()
 
 void HDDBaseCfg::showDisks()
 {
+    const CJTHDDCfg& disks = draft();
     std::vector<std::vector<TableCell>> rows;
-    for (const CJTHDDInfo& disk : draft().disks) {
+    for (const CJTHDDInfo& disk : disks.disks) {
         const bool present = disk.isPresent();
         const auto ifPresent = [present](const QString& text) { return present ? text : QString("--"); };
         rows.push_back({diskName(disk), TableCell::key(diskState(disk)), TableCell::key(attributeText(disk)),
                         TableCell::key(diskKind(disk)), ifPresent(capacityText(disk.capacity)),
                         ifPresent(capacityText(freeSpace(disk))), ifPresent(QString::number(disk.group + 1))});
     }
-    showRows(ui_.tableWidget_hddCfg, rows);
+    QTableWidget* table = ui_.tableWidget_hddCfg;
+    const QVariant chosen = chosenNumber();
+    showRows(table, rows);
     for (int row = 0; row < int(rows.size()); ++row) {
-        QTableWidgetItem* name = ui_.tableWidget_hddCfg->item(row, 0);
+        QTableWidgetItem* name = table->item(row, 0);
         name->setToolTip(Qt::convertFromPlainText(name->text()));
+        name->setData(Qt::UserRole, disks.disks[std::size_t(row)].hddNo);
+    }
+    // The choice stays with the disk, wherever it is now in the list.
+    if (chosenNumber() != chosen) {
+        table->clearSelection();
+        for (int row = 0; row < int(rows.size()); ++row) {
+            if (table->item(row, 0)->data(Qt::UserRole) == chosen)
+                table->selectRow(row);
+        }
     }
     updateButtons();
+    showTotals();
+}
+
+void HDDBaseCfg::showTotals()
+{
+    const CJTHDDCfg& disks = record();
+    ui_.label_totalContentValue->setText(sum(disks.disks, &CJTHDDInfo::capacity));
+    ui_.label_remainContentValue->setText(sum(disks.disks, freeSpace));
+    setTextKey(ui_.label_totalRecordDays, disks.daysRecordedMode ? "K6788_DaysRecorded" : "K6710_TotalRecordDays");
+    ui_.label_totalRecordDaysNum->setText(recordDaysText(disks.totalRecordDays));
+    ui_.label_totalRemainderRecordDaysNum->setText(recordDaysText(disks.remainingRecordDays));
+    if (const CJTHDDChannelInfo* share = disks.GetHddChannelInfo(QuotaChannel)) {
+        ui_.label_RecCapacityValue->setText(capacityText(share->recCapacity));
+        ui_.label_RecSpaceUsedValue->setText(capacityText(share->recUsed));
+        ui_.label_PicCapacityValue->setText(capacityText(share->picCapacity));
+        ui_.label_PicSpaceUsedValue->setText(capacityText(share->picUsed));
+    }
+}
+
+QVariant HDDBaseCfg::chosenNumber() const
+{
+    const QTableWidgetItem* name = ui_.tableWidget_hddCfg->item(selectedRow(ui_.tableWidget_hddCfg), 0);
+    return name ? name->data(Qt::UserRole) : QVariant();
 }
 
 const CJTHDDInfo* HDDBaseCfg::chosenDisk() const
 {
-    return elementAt(record().disks, selectedRow(ui_.tableWidget_hddCfg));
+    const QVariant number = chosenNumber();
+    return number.isValid() ? record().FindHDD(number.toInt()) : nullptr;
 }
 
 void HDDBaseCfg::updateButtons()
@@ -218,43 +271,55 @@ int HDDBaseCfg::act(quint32 code, const CJTHDDInfo& disk, int timeoutMs)
 
 void HDDBaseCfg::addOrDelete()
 {
+    // The button turns into its opposite: a second click would take back the first.
+    if (!doubleClick_.hasExpired())
+        return;
     const CJTHDDInfo disk = *chosenDisk();
     const quint32 code = disk.isPresent() ? JTDeviceIoCode::DeleteHDD : JTDeviceIoCode::AddHDD;
     if (act(code, disk, WriteTimeout) == DeviceResult::Ok)
-        refreshData();
+        readDisks();
     else
         noteError("K6404_OperationFail");
+    doubleClick_.setRemainingTime(QApplication::doubleClickInterval());
 }
 
 void HDDBaseCfg::format()
 {
-    // The page may be read anew while the question is open. What the user agreed to is this disk.
     const CJTHDDInfo disk = *chosenDisk();
-    if (!confirm(diskName(disk), "K6522_OperationDeleteRecordingTipo", QMessageBox::Ok | QMessageBox::Cancel,
-                 QMessageBox::Cancel))
+    constexpr int MostNameBytes = 60; // so that the buttons stay in view
+    if (!confirm("", fitUtf8(diskName(disk), MostNameBytes) + "\n{K6522_OperationDeleteRecordingTipo}",
+                 QMessageBox::Ok | QMessageBox::Cancel, QMessageBox::Cancel))
         return;
+    // The page may have been read anew meanwhile. What the user agreed to is this disk.
+    const CJTHDDInfo* present = record().FindHDD(disk.hddNo);
+    if (!present || !isSameDisk(*present, disk))
+        return noteError("K6404_OperationFail");
     // A device that says nothing may have begun.
     const int result = act(JTDeviceIoCode::FormatHDD, disk, 5000);
     if (result != DeviceResult::Ok && result != DeviceResult::TimedOut)
         return noteError("K6404_OperationFail");
     DialogWithProgressBar progress(this, readCode_);
     if (run(progress))
-        return refreshData();
+        return readDisks();
     if (hasEnded())
         return;
     // Whoever doesn't want to wait for the device must not have to wait for its answer either.
     runBeside(this, reading<CJTHDDCfg>(this, readCode_), [this](const Answer<CJTHDDCfg>& answer) {
-        if (answer.isOk())
-            refreshData();
+        if (!answer.isOk())
+            return;
+        takeDisks(answer.record);
+        showDisks();
     });
 }
 
 void HDDBaseCfg::editProperties()
 {
+    const std::vector<CJTHDDInfo> before = draft().disks;
     DialogHddCfg dialog(draft(), this);
     run(dialog);
     if (hasEnded())
         return;
-    draft().disks = dialog.disks();
+    // The page may have been read anew meanwhile.
+    takeEdits(draft().disks, before, dialog.disks());
     showDisks();
 }

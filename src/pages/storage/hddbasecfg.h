@@ -5,6 +5,8 @@
 #include "platform/config/system.h"
 #include "ui_hddbasecfg.h"
 
+#include <QDeadlineTimer>
+
 // The device's disks: what is in them, taking them into use and out of it, formatting them, and what holds for all.
 class HDDBaseCfg : public RecordPage<CJTHDDCfg> {
     Q_OBJECT
@@ -23,8 +25,12 @@ private:
     void bindRecorderSettings();
     void bindCameraSettings();
 
+    QVariant chosenNumber() const;
     const CJTHDDInfo* chosenDisk() const;
+    void takeDisks(const CJTHDDCfg& fresh);
+    void readDisks();
     void showDisks();
+    void showTotals();
     void updateButtons();
     void showKeepDays();
 
@@ -39,4 +45,5 @@ private:
     // Cameras say there what happens when the disk is full.
     CJTGeneralCfg general_;
     Bindings<CJTGeneralCfg> generalFields_;
+    QDeadlineTimer doubleClick_;
 };

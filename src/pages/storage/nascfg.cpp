@@ -12,6 +12,7 @@ NasCfg::NasCfg(QWidget* parent)
                        {"K3711_DiskNo", "K2211_HvType", "K4786_ServerIP", "K6485_Filepath", "K6490_Space(GB)"});
     ui_.twNasInfo->setSelectionMode(QAbstractItemView::ExtendedSelection);
     connect(ui_.twNasInfo, &QTableWidget::cellActivated, this, &NasCfg::editDisk);
+    connect(ui_.btnEdit, &QPushButton::clicked, this, [this] { editDisk(selectedRow(ui_.twNasInfo)); });
     connect(ui_.btnDelete, &QPushButton::clicked, this, &NasCfg::emptyDisks);
 }
 
@@ -26,8 +27,10 @@ void NasCfg::showDisks()
 void NasCfg::editDisk(int row)
 {
     const CJTNasInfo* disk = elementAt(draft().entries, row);
-    if (!disk)
+    if (!disk) {
+        inform("K4705_Message", "K6533_SelectNASTip.");
         return;
+    }
     NasInfoDlg dialog(*disk, this);
     if (!run(dialog))
         return;
@@ -42,7 +45,8 @@ void NasCfg::emptyDisks()
         inform("K4705_Message", "K6533_SelectNASTip.");
         return;
     }
-    if (!confirm("K4705_Message", "K6534_DeleteNASDisksTip"))
+    if (!confirm("K4705_Message", "K6534_DeleteNASDisksTip", QMessageBox::Ok | QMessageBox::Cancel,
+                 QMessageBox::Cancel))
         return;
     CJTNasCfg edited = draft();
     for (const QModelIndex& index : rows) {

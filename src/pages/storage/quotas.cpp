@@ -20,7 +20,9 @@ quint64 groupChannels(const CJTHDDCfg& disks, int group)
 
 void setGroupChannels(CJTHDDCfg& disks, int group, quint64 channels, int channelCount)
 {
-    for (int channel = 0; channel < channelCount; ++channel) {
+    // A mask says nothing of channels beyond it.
+    constexpr int MaskChannels = 64;
+    for (int channel = 0; channel < std::min(channelCount, MaskChannels); ++channel) {
         CJTHDDChannelInfo* share = disks.GetHddChannelInfo(channel);
         if (!share)
             continue;

@@ -4,7 +4,7 @@
 #include "page/texts.h"
 #include "pages/storage/createraid.h"
 
-#include <QHBoxLayout>
+#include <QPushButton>
 
 #include <array>
 
@@ -48,11 +48,11 @@ RAID::RAID(QWidget* parent)
     connect(ui_.btn_refresh, &QPushButton::clicked, this, [this] { refreshData(); });
     connect(ui_.btn_createRaid, &QPushButton::clicked, this, &RAID::create);
     connect(ui_.btn_set, &QPushButton::clicked, this, [this] {
-        if (isSure())
+        if (isSure("{K6766_QuickSet}"))
             start(createAutomatically);
     });
     connect(ui_.btn_deleteall, &QPushButton::clicked, this, [this] {
-        if (isSure())
+        if (isSure("{K6767_DeleteAll}"))
             start(deleteArrays);
     });
 }
@@ -85,8 +85,9 @@ void RAID::showArrays(const RaidVersionInfo& raids)
     }
     showRows(ui_.tableWidget_RAID, rows);
     for (int row = 0; row < int(raids.arrays.size()); ++row) {
-        addButton(ui_.tableWidget_RAID, row, "K0008_Delete", [this, id = raids.arrays[std::size_t(row)].id] {
-            if (isSure())
+        const QPushButton* remove = addButton(ui_.tableWidget_RAID, row, "K0008_Delete");
+        connect(remove, &QPushButton::clicked, this, [this, id = raids.arrays[std::size_t(row)].id] {
+            if (isSure("{K0008_Delete}: RAID " + QString::number(id + 1)))
                 start(deleteArrays, id);
         });
     }
@@ -109,36 +110,25 @@ void RAID::showDisks()
                                       QString("--")});
         if (!isSpare && !canBeSpare)
             continue;
-        addButton(table, position, isSpare ? "K0008_Delete" : "K0007_Add", [this, position, isSpare] {
+        const QPushButton* change = addButton(table, position, isSpare ? "K0008_Delete" : "K0007_Add");
+        connect(change, &QPushButton::clicked, this, [this, position, isSpare] {
             SpareRequest request;
             request.remove = isSpare;
-            if (isSure())
+            if (isSure("{K6765_SpareDisk}: HDD " + QString::number(position + 1)))
                 start(changeSpareDisk, position, &request);
         });
     }
 }
 
-void RAID::addButton(QTableWidget* table, int row, const QString& text, const std::function<void()>& clicked)
+bool RAID::isSure(const QString& action)
 {
-    auto* cell = new QWidget(table);
-    auto* line = new QHBoxLayout(cell);
-    line->setContentsMargins(6, 2, 6, 2);
-    auto* button = new QPushButton(cell);
-    setTextKey(button, text);
-    connect(button, &QPushButton::clicked, this, clicked);
-    line->addWidget(button);
-    line->addStretch();
-    table->setCellWidget(row, table->columnCount() - 1, cell);
-}
-
-bool RAID::isSure()
-{
-    return confirm("K4705_Message", "K6768_CreatingRAIDTip", QMessageBox::Yes | QMessageBox::No);
+    return confirm("K4705_Message", action + "\n{K6768_CreatingRAIDTip}", QMessageBox::Yes | QMessageBox::No,
+                   QMessageBox::No);
 }
 
 void RAID::create()
 {
-    if (!isSure())
+    if (!isSure("{K6763_CreateRAID}"))
         return;
     CreateRAID dialog(std::clamp(disks_.slotCount, 0, MostDisks), disks_.selectableMask, this);
     if (!run(dialog))

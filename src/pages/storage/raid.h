@@ -22,9 +22,9 @@ private:
 
     void showArrays(const RaidVersionInfo& raids);
     void showDisks();
-    void addButton(QTableWidget* table, int row, const QString& text, const std::function<void()>& clicked);
 
-    bool isSure();
+    // Names what is about to happen, and to what.
+    bool isSure(const QString& action);
     void create();
     // The key says which array or disk; -1 for all.
     void start(const Action& action, int key = -1, const IJTConfig* request = nullptr);

@@ -10,13 +10,6 @@ constexpr Range PackMinutes = {1, 120};
 
 using Recording = ChannelRecording;
 
-// A click leaves this one checked, and no other.
-void checkOnly(const std::vector<QCheckBox*>& boxes, const QCheckBox* chosen)
-{
-    for (QCheckBox* each : boxes)
-        each->setChecked(each == chosen);
-}
-
 }
 
 RecordCfg::RecordCfg(QWidget* parent)
@@ -46,9 +39,12 @@ RecordCfg::RecordCfg(QWidget* parent)
 
     const std::vector<QCheckBox*> streams = {ui_.cb_mainstream, ui_.cb_substrream, ui_.cb_eventstreamtype};
     for (const QCheckBox* each : streams) {
+        // A click leaves this one checked, and no other.
         connect(each, &QCheckBox::clicked, this, [=] {
-            if (!common_.streamsIndependent)
-                checkOnly(streams, each);
+            for (QCheckBox* other : streams) {
+                if (!common_.streamsIndependent)
+                    other->setChecked(other == each);
+            }
         });
     }
     setUpPeriodTypes();
@@ -68,16 +64,16 @@ void RecordCfg::setUpPeriodTypes()
         {ui_.cb_detection, ui_.label_detection_color, MotionPeriod, "Color/ColorMD", "#0CBFC2"},
         {ui_.cb_alarm, ui_.label_alarm_color, AlarmPeriod, "Color/ColorAlarm", "#7D0000"},
     };
-    const std::vector<QCheckBox*> boxes = {ui_.cb_normal, ui_.cb_detection, ui_.cb_alarm};
     for (const auto& each : types) {
         QPixmap color(each.swatch->maximumSize());
         color.fill(customValue(each.colorKey, each.color).toString());
         each.swatch->setPixmap(color);
-        connect(each.box, &QCheckBox::clicked, this, [=] {
-            checkOnly(boxes, each.box);
-            ui_.widget_time->setCurrentType(each.type);
-        });
+        periodTypes_.addButton(each.box, each.type);
     }
+    connect(&periodTypes_, &QButtonGroup::idToggled, this, [this](int type, bool on) {
+        if (on)
+            ui_.widget_time->setCurrentType(type);
+    });
     ui_.cb_normal->setChecked(true);
     ui_.widget_time->setDayCount(7);
 }
@@ -105,7 +101,11 @@ int RecordCfg::writeRecord(int channel, Recording& recording)
     settings.records = {{channel, recording}};
     if (recording.mode != NoRecordMode)
         settings.recordCtrl.types[channel] = recording.mode;
-    return write(JTDeviceIoCode::SetRecordCfg, settings);
+    const int result = write(JTDeviceIoCode::SetRecordCfg, settings);
+    // The modes of all channels go along with each of them.
+    if (result == DeviceResult::Ok)
+        common_.recordCtrl = settings.recordCtrl;
+    return result;
 }
 
 bool RecordCfg::load()
@@ -145,6 +145,9 @@ void RecordCfg::fill()
         for (QWidget* widget : widgets)
             widget->setVisible(isOffered);
         ui_.widget_time->setTypeEnabled(isOffered, type);
+        // What can't be seen must not be edited.
+        if (isOffered && !testBit(common_.guardMask, periodTypes_.checkedId()))
+            periodTypes_.button(type)->setChecked(true);
     }
     ui_.widget_time->schedule = record().schedule;
     ui_.widget_time->showSchedule();
@@ -169,7 +172,7 @@ bool RecordCfg::check(Recording& edited)
 void RecordCfg::copy()
 {
     const Recording source = record();
-    const CJTRecordCfg offered = common_;
+    CJTRecordCfg offered = common_;
     copyRecord(*this, {}, [&](Recording& target, int) {
         target.mode = source.mode;
         target.schedule = source.schedule;
@@ -188,7 +191,7 @@ void RecordCfg::copy()
         if (offered.redundancyOffered)
             target.redundancy = source.redundancy;
     });
-    // What the channels have in common was read with each of them, and holds the new modes now.
-    Recording shown;
-    readRecord(channel, shown);
+    // Reading a channel replaced what the one shown is offered. Only the modes are those of all.
+    offered.recordCtrl = common_.recordCtrl;
+    common_ = offered;
 }

@@ -32,5 +32,6 @@ private:
 
     Ui::RecordCfg ui_;
     QButtonGroup modes_;
+    QButtonGroup periodTypes_; // the one that clicks into the schedule edit
     CJTRecordCfg common_; // what the device offers, and the modes
 };

@@ -31,6 +31,7 @@ QWidget* makeHeader(QWidget* parent)
 {
     auto* header = new QWidget(parent);
     QVBoxLayout* column = makeColumn(header);
+    column->setContentsMargins(0, 0, 12, 10);
     const auto add = [&](const char* text) {
         auto* label = makeWidget<QLabel>(header, {}, text);
         label->setFixedHeight(RowHeight);

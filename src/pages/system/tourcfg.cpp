@@ -4,6 +4,8 @@
 #include "pages/system/tourdialogs.h"
 #include "pages/system/tourgroups.h"
 
+#include <QHeaderView>
+
 TourCfg::TourCfg(QWidget* parent)
     : RecordPage(JTDeviceIoCode::GetPatrolCfg, parent)
 {
@@ -13,6 +15,7 @@ TourCfg::TourCfg(QWidget* parent)
     showAll({ui_.gb_channel, ui_.btn_mutilMode}, !device.abilityValid || device.offers(FunctionOption::TourCombine));
 
     setChoices(ui_.cb_channel, channelChoices());
+    ui_.tableWidgetViewMode->horizontalHeader()->setSectionResizeMode(0, QHeaderView::ResizeToContents);
 
     fields.bind(ui_.cb_openTour, &CJTPatrolCfg::enable);
     fields.bind(ui_.lineEditTourTime, &CJTPatrolCfg::intervalSeconds);

@@ -9,7 +9,7 @@ licenceplateCompare::licenceplateCompare(QWidget* parent)
 {
     setUp(ui_, ui_.labelNote, ui_.btn_save, ui_.btn_refresh);
     enableWhenRead({ui_.groupBox_link, ui_.btn_save});
-    setTextKey(ui_.groupBox_link->findChild<QPushButton*>("btn_period"), "K6458_TimePeriods");
+    ui_.groupBox_link->setScheduleText("K6458_TimePeriods");
     fields.bind(ui_.checkBox_Enable, &PlateCompareBase::compareEnable);
     connect(ui_.comboBox_LP, qOverload<int>(&QComboBox::currentIndexChanged), this, &licenceplateCompare::loadAlarm);
 }
@@ -26,12 +26,12 @@ void licenceplateCompare::fill()
     for (const PlateLibrary& library : record().libraries) {
         if (int(libraries_.size()) == PlateLibrary::MostLibraries)
             break;
-        QString text = library.libraryName;
-        auto* box = new QCheckBox(text.replace('&', "&&"), ui_.widgetLPS);
+        const QString name = fitUtf8(library.libraryName, PlateLibrary::NameBytes);
+        auto* box = new QCheckBox(QString(name).replace('&', "&&"), ui_.widgetLPS);
         box->setChecked(library.selected);
         ui_.column_widgetLPS->addWidget(box);
         libraries_.push_back(box);
-        ui_.comboBox_LP->addItem(library.libraryName, library.key());
+        ui_.comboBox_LP->addItem(name, library.key());
     }
     const bool isThere = before >= 0 && before < ui_.comboBox_LP->count();
     ui_.comboBox_LP->setCurrentIndex(isThere ? before : ui_.comboBox_LP->count() > 0 ? 0 : -1);

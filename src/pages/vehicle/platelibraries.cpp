@@ -2,6 +2,7 @@
 
 #include "dialogs/formparts.h"
 #include "dialogs/linetoolbar.h"
+#include "page/bindings.h"
 #include "pages/vehicle/workbook.h"
 #include "platform/kit/edits.h"
 
@@ -50,7 +51,7 @@ void licenceplatedatabase::refreshData()
         row->deleteLater(); // one of them may have asked for this
     rows_.clear();
     libraries_.clear();
-    chosen_.reset();
+    setChosen({});
     PlateLibraryList list;
     if (cgi().get(CgiItem::LicencePlateDatabase, -1, list) != DeviceResult::Ok)
         return;
@@ -74,10 +75,17 @@ void licenceplatedatabase::choose(int libraryId)
         row->setSelected(row->row == libraryId);
         row->setButtonsVisible(row->row == libraryId && libraryId > LastFixedLibrary);
     }
-    chosen_ = libraryId - 1;
+    setChosen(libraryId - 1);
     // Nothing must be deleted from the wrong library.
     if (shown_ != chosen_)
         showPlates({});
+}
+
+void licenceplatedatabase::setChosen(std::optional<int> library)
+{
+    chosen_ = library;
+    for (QWidget* change : {ui_.btn_LPAdd, ui_.btn_LPDel, ui_.btn_Import})
+        change->setEnabled(library.has_value());
 }
 
 std::optional<QString> licenceplatedatabase::ask(const QString& title, const QString& label, const QString& name)
@@ -149,9 +157,9 @@ void licenceplatedatabase::search()
             session->ensureOpen(login.cgiConnection);
             return session->run(CgiItem::LicencePlateDatabaseLPSearch, library, &request, found.get());
         });
-    connect(wait, &DARED::BusyLoading::returned, this, [this, found, library = chosen_] {
-        // Meanwhile the user may have chosen another one.
-        if (library == chosen_)
+    connect(wait, &DARED::BusyLoading::returned, this, [this, found, library = chosen_, search = ++searches_] {
+        // Meanwhile the user may have chosen another library, or searched again by keyboard.
+        if (library == chosen_ && search == searches_)
             showPlates(found->plates);
     });
 }
@@ -243,7 +251,7 @@ LPDatabase::LPDatabase(const QString& title, const QString& label, const QString
     row->addWidget(makeWidget<QLabel>(GetMainWidget(), "label", label));
     row->addWidget(edit_, 1);
     edit_->setMinimumSize(240, 31);
-    edit_->setCharLength(PlateLibrary::NameBytes);
+    Bindings<PlateLibrary>().bindText(edit_, &PlateLibrary::libraryName, PlateLibrary::NameBytes); // limits typing
     edit_->setText(text);
     SetTitle(title);
     SetDefaultButton(3);

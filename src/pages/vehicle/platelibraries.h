@@ -21,6 +21,7 @@ public:
 
 private:
     void choose(int libraryId);
+    void setChosen(std::optional<int> library);
     void addLibrary();
     void renameLibrary(int libraryId);
     void deleteLibrary(int libraryId);
@@ -44,6 +45,7 @@ private:
     std::vector<LineToolbar*> rows_;
     std::optional<int> chosen_; // as requests name the library
     std::optional<int> shown_;  // whose plates the table has
+    int searches_ = 0;          // so far
 };
 
 // Asks for the name of a library, or for a plate.
