@@ -89,6 +89,8 @@ void logDlg::search()
     wanted.endTime = deviceTime(end);
     result_ = {};
     const bool found = JTDeviceIoControl(deviceHandle, JTDeviceIoCode::QueryLog, &wanted, &result_) == DeviceResult::Ok;
+    if (!found)
+        result_ = {};
     ui_.btnBackup->setEnabled(found);
     pageStart_ = 0;
     showPage();
