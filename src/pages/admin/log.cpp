@@ -82,6 +82,8 @@ void logDlg::search()
     wanted.endTime = CJTTime::at(end.date(), end.time());
     result_ = {};
     const bool found = JTDeviceIoControl(deviceHandle, JTDeviceIoCode::QueryLog, &wanted, &result_) == DeviceResult::Ok;
+    if (!found)
+        result_ = {};
     ui_.btnBackup->setEnabled(found);
     pageStart_ = 0;
     showPage();
