@@ -133,7 +133,7 @@ void putLibraries(SimulatedDevice& device)
             const auto& edited = dynamic_cast<PlateCompareBase&>(*in);
             compare.compareEnable = edited.compareEnable;
             for (const PlateLibrary& each : edited.libraries) {
-                if (PlateLibrary* library = find(each.libraryId - 1))
+                if (PlateLibrary* library = find(each.key()))
                     library->selected = each.selected;
             }
         } else {
