@@ -216,8 +216,11 @@ private Q_SLOTS:
         library->setCurrentIndex(2);
         boxes[3]->setChecked(true);
         open.find<QCheckBox>("cb_email")->setChecked(true);
+        auto* compares = open.find<QCheckBox>("checkBox_Enable");
+        compares->click();
         open.device->clearCalls();
         open.save();
+        QVERIFY(!compares->isChecked()); // as read again
         QCOMPARE(library->currentIndex(), 2);
         const auto alarm = open.device->stored<RuleAlarm>(CgiItem::LicencePlateCompareAlarm, 2);
         QVERIFY(alarm.action.linkage.link.emailEnable);
