@@ -109,7 +109,7 @@ void netalarmevent::offerChannels()
 {
     std::vector<Choice> channels = {{"K6203_Stop", NetAlarminRecord::NoChannel}};
     for (const FreeAlarmPorts& each : ports_)
-        channels.push_back({"{K0478_Channel} " + QString::number(each.channel + 1), each.channel});
+        channels.push_back({"{K0478_Channel} " + QString::number(qint64(each.channel) + 1), each.channel});
     setChoices(ui_.cb_channel, channels);
 }
 

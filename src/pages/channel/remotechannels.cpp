@@ -105,7 +105,7 @@ void ChannelSetting::bindFields()
     fields.bind(ui_.lineEdit_Password, &Setting::password);
     fields.bind(ui_.comboBox_Protocol, &Setting::protocol);
     fields.bind(ui_.comboBox_SyncTime, &Setting::timeSync);
-    fields.bindValue(ui_.lineEditChannelID, [](const Setting& setting) { return setting.channelId + 1; },
+    fields.bindValue(ui_.lineEditChannelID, [](const Setting& setting) { return qint64(setting.channelId) + 1; },
                      [](Setting& setting, const QVariant& number) { setting.channelId = number.toInt() - 1; });
     // Other protocols leave the stream addresses alone.
     for (const auto& [edit, address] : {std::pair(ui_.lineEdit_MainStream, &Setting::rtspMain),

@@ -20,7 +20,8 @@ void NasCfg::showDisks()
 {
     std::vector<std::vector<TableCell>> rows;
     for (const CJTNasInfo& disk : draft().entries)
-        rows.push_back({disk.nasNo + 1, QString("NAS"), disk.serverAddr, disk.filePath, disk.capacity.value});
+        rows.push_back({QString::number(qint64(disk.nasNo) + 1), QString("NAS"), disk.serverAddr, disk.filePath,
+                        disk.capacity.value});
     showRows(ui_.twNasInfo, rows);
 }
 

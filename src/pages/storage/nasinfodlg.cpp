@@ -11,7 +11,7 @@ NasInfoDlg::NasInfoDlg(const CJTNasInfo& disk, CommonWidget* page)
 {
     ui_.setupUi(this);
     translateForm(this);
-    ui_.LabDiskNo->setNum(disk.nasNo + 1);
+    ui_.LabDiskNo->setText(QString::number(qint64(disk.nasNo) + 1));
     setChoices(ui_.cmbMountType, offered({{"NFS", CJTNasInfo::Nfs},
                                           {"SMB/CIFS", CJTNasInfo::Smb},
                                           {"FTP", CJTNasInfo::Ftp},

@@ -78,7 +78,7 @@ void smartCfg::showDisks()
     for (const Disk& disk : record().disks) {
         numbers.push_back(disk.diskNo);
         const CJTTime& tested = disk.lastTestTime;
-        rows.push_back({QString("[%1]").arg(disk.diskNo + 1) + disk.serialNo, TableCell::key(stateText(disk)),
+        rows.push_back({QString("[%1]").arg(qint64(disk.diskNo) + 1) + disk.serialNo, TableCell::key(stateText(disk)),
                         tested.month && tested.day ? tested.text() : "--",
                         QString::number(disk.temperature) + "℃",
                         disk.lifeTime > 0 ? QString::number(disk.lifeTime) : "--"});

@@ -75,7 +75,7 @@ void licenceplatedatabase::choose(int libraryId)
         row->setSelected(row->row == libraryId);
         row->setButtonsVisible(row->row == libraryId && libraryId > LastFixedLibrary);
     }
-    setChosen(libraryId - 1);
+    setChosen(std::max(libraryId, 0) - 1);
     // Nothing must be deleted from the wrong library.
     if (shown_ != chosen_)
         showPlates({});
