@@ -75,6 +75,25 @@ private Q_SLOTS:
         for (const auto* inner : open.page->findChildren<QAbstractScrollArea*>())
             QVERIFY2(!scrolls(inner), qPrintable("scrolls inside a page that scrolls: " + inner->objectName()));
     }
+
+    void saveStaysInViewWhileAPageScrolls()
+    {
+        const OpenPage open(SimulatedDevice::recorder(), 162);
+        QScrollArea window;
+        window.setWidgetResizable(true);
+        window.setWidget(open.page);
+        window.resize(besideTheTree);
+        window.show();
+        QCoreApplication::processEvents();
+        auto* row = open.find<QWidget>("actionRow");
+        const auto isInView = [&] { return window.rect().contains(row->mapTo(&window, row->rect().center())); };
+        QVERIFY(isInView());
+        QVERIFY(row->autoFillBackground());
+        // At the end it has its own place, and nothing beneath to cover.
+        window.verticalScrollBar()->setValue(window.verticalScrollBar()->maximum());
+        QVERIFY(isInView());
+        QVERIFY(!row->autoFillBackground());
+    }
 };
 
 QTEST_MAIN(TestLook)

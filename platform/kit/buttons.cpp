@@ -4,6 +4,7 @@
 #include <QLayout>
 #include <QMap>
 #include <QStyleOptionButton>
+#include <QStylePainter>
 
 #include <algorithm>
 
@@ -15,7 +16,29 @@ QSize ChannelsButton::sizeHint() const
     // Styles give buttons with text a minimum width, far too much for a number.
     option.text.clear();
     const QSize content = fontMetrics().size(Qt::TextShowMnemonic, text());
-    return style()->sizeFromContents(QStyle::CT_PushButton, &option, content, this).expandedTo({26, 28});
+    return style()->sizeFromContents(QStyle::CT_PushButton, &option, content, this).expandedTo({25, 28});
+}
+
+namespace {
+
+// Without a style sheet, a dark style hardly tells which buttons are down.
+class HighlightedButton : public ChannelsButton {
+public:
+    using ChannelsButton::ChannelsButton;
+
+protected:
+    void paintEvent(QPaintEvent*) override
+    {
+        QStyleOptionButton option;
+        initStyleOption(&option);
+        if (isChecked()) {
+            option.palette.setBrush(QPalette::Button, option.palette.highlight());
+            option.palette.setBrush(QPalette::ButtonText, option.palette.highlightedText());
+        }
+        QStylePainter(this).drawControl(QStyle::CE_PushButton, option);
+    }
+};
+
 }
 
 // Places of one size, filled row by row.
@@ -92,7 +115,7 @@ channelsPanel::channelsPanel(QWidget* parent, int capacity, int mostInRow)
 {
     rows_->setContentsMargins(0, 0, 0, 0);
     for (int i = 0; i < capacity; ++i) {
-        auto* button = new ChannelsButton(this);
+        auto* button = new HighlightedButton(this);
         button->setText(QString::number(i + 1));
         button->setAutoDefault(false);
         button->hide();

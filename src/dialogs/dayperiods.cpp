@@ -157,6 +157,7 @@ setTimePeriod2::setTimePeriod2(CJTAlarmScheduleCfg& schedule, int day, int typeM
     : CustomFrame(parent)
 {
     auto* form = new DayPeriodForm(schedule, day, typeMask, this);
+    form->layout()->setContentsMargins({});
     auto* column = new QVBoxLayout(this);
     column->addWidget(form);
     column->addLayout(makeConfirmRow(this, [this, form, &schedule] {

@@ -18,7 +18,7 @@ using Link = CJTAlarmLinkCfg;
 using Ability = LinkageAbility;
 
 constexpr int titleWidth = 180;
-constexpr int choiceWidth = 160;
+constexpr int choiceWidth = 240;
 constexpr int numberWidth = 80;
 constexpr int indentation = 26; // to the text of a check box
 

@@ -81,7 +81,7 @@ QWidget* ptzLinkDlg::makePage(int firstChannel, int channelCount)
         const int line = 1 + i / 2;
         const int column = i % 2 * 4;
         if (line == 1) {
-            const char* const headers[] = {"K0478_Channel", "K6234_EventType", "K6267_Address"};
+            const char* const headers[] = {"K0478_Channel", "{K6234_EventType}", "{K6267_Address}"};
             for (int h = 0; h < 3; ++h)
                 grid->addWidget(makeWidget<QLabel>(page, {}, headers[h]), 0, column + h);
         }

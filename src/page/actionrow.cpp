@@ -68,9 +68,9 @@ void ActionRow::place()
     const bool floats = viewEnd <= own.bottom();
     if (floats != property("floats").toBool()) {
         setProperty("floats", floats);
-        setAutoFillBackground(floats);
         style()->unpolish(this);
         style()->polish(this);
+        setAutoFillBackground(floats); // only now, since a style sheet puts back what was before
     }
     if (floats) {
         // Over what scrolls beneath, from edge to edge.

@@ -46,6 +46,7 @@ void setUpReadOnlyTable(QTableWidget* table, const std::vector<QString>& titles)
     table->verticalHeader()->setDefaultSectionSize(31);
     table->verticalHeader()->hide();
     table->setShowGrid(false);
+    table->setHorizontalScrollMode(QAbstractItemView::ScrollPerPixel);
     table->setWordWrap(false); // so that a long text shows as much as fits
     table->setEditTriggers(QAbstractItemView::NoEditTriggers);
     table->setSelectionBehavior(QAbstractItemView::SelectRows);

@@ -122,6 +122,8 @@ public:
 
 QString translated(const QString& text)
 {
+    if (text.isEmpty())
+        return {};
     static const QRegularExpression braces("\\{([^}=]*)(?:=([^}]*))?\\}");
     const auto translate = [](const QString& key) { return QObject::tr(key.toUtf8().constData()); };
     const QString whole = translate(text);

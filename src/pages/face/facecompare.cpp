@@ -35,7 +35,7 @@ smarteventfacecompare::smarteventfacecompare(QWidget* parent)
         {"label_smartLighttime", "K7042_Second"},  {"label_beepTime", "K7042_Second"}};
     for (const auto& [name, text] : texts)
         setTextKey(ui_.groupBox_link->findChild<QWidget*>(name), text);
-    ui_.groupBox_link->setScheduleText("K6458_TimePeriods");
+    ui_.groupBox_link->setScheduleText("{K6458_TimePeriods}");
     setChoices(ui_.cb_modeselection,
                {{"K7032_RegularMode", Compare::Known}, {"K7033_StrangerMode", Compare::Stranger}});
     setChoices(ui_.cb_subtype, {{"K0019_All", 0}, {"K6350_BlockedSites", 1}, {"K6351_TrustedSites", 2}});

@@ -5,12 +5,11 @@
 #include "platform/kit/edits.h"
 
 heatmapsetting::heatmapsetting(QWidget* parent)
-    : RulePage({0, RuleKind::None, RuleKind::None, RuleKind::None, RuleKind::Always, 0, {}}, parent)
+    : RulePage({0, RuleKind::None, RuleKind::None, RuleKind::None, RuleKind::Always, RuleKind::OnlySchedule, {}}, parent)
 {
     setTextKey(ui_.label_warnning, "K6648_Regional");
     ui_.label_warnning->setObjectName("label_region");
     ui_.cb_warnning->setObjectName("comb_Index");
-    ui_.groupBox_link->setTitle({}); // it has the schedule only
 
     addSlider("label_ObjTrackSen", "ObjTrackSen", "K8558_ObjectTrackSensitivity", &HeatmapConfig::trackSensitivity);
     addSlider("label_background", "background", "K8559_BackgroundUpdateSpeed", &HeatmapConfig::backgroundSpeed);
@@ -62,15 +61,6 @@ void heatmapsetting::fill()
 {
     RulePage::fill();
     tuning_.show(config_);
-}
-
-Linkage heatmapsetting::linkage() const
-{
-    Linkage linkage;
-    linkage.schedule = record().schedule;
-    linkage.ability.schedule = true;
-    linkage.ability.snapIntervalRange = {};
-    return linkage;
 }
 
 int heatmapsetting::writeRecord(int channel, CJTSmartEventBase& rule)

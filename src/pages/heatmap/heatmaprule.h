@@ -17,7 +17,6 @@ public:
 protected:
     void fill() override;
     void saved() override {}
-    Linkage linkage() const override;
 
 private:
     void addSlider(const QString& label, const QString& name, const QString& text, Ranged HeatmapConfig::*value);

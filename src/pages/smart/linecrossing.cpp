@@ -49,12 +49,12 @@ void smartEventCrossLine::showRegion(int index)
 }
 
 smartEventPassLine::smartEventPassLine(QWidget* parent)
-    : LineRule({JTDeviceIoCode::GetSmartPassLine, 13, RuleKind::None, 0, RuleKind::Always, RuleKind::Standalone,
+    : LineRule({JTDeviceIoCode::GetSmartPassLine, 13, RuleKind::None, 0, RuleKind::Always,
+                RuleKind::Standalone | RuleKind::OnlySchedule,
                 {{"checkBoxStatistics", "K6686_EnableOSDOverlay", &CJTSmartEventBase::osdOverlay}},
                 DrawRegion::CountingLine},
                parent)
 {
-    setTextKey(ui_.groupBox_link, {}); // has the schedule only
     // Style sheets know this page's widgets by names of their own.
     const std::pair<const char*, const char*> names[] = {
         {"label_channel", "labelChannel"},    {"cb_channels", "comboBoxChannel"},  {"cb_enable", "checkBoxEnable"},
@@ -71,13 +71,4 @@ smartEventPassLine::smartEventPassLine(QWidget* parent)
         draft().osdOverlay = on;
         showDrawItem(region.type, 1, on, false);
     });
-}
-
-// A count sets nothing off.
-Linkage smartEventPassLine::linkage() const
-{
-    Linkage linkage{record(), {}};
-    linkage.ability.schedule = true;
-    linkage.ability.snapIntervalRange = {};
-    return linkage;
 }

@@ -33,7 +33,4 @@ class smartEventPassLine : public LineRule {
 
 public:
     explicit smartEventPassLine(QWidget* parent = nullptr);
-
-protected:
-    Linkage linkage() const override;
 };

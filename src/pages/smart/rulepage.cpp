@@ -35,6 +35,8 @@ RulePage::RulePage(const RuleKind& kind, QWidget* parent)
     , kind_(kind)
 {
     setUp(ui_, ui_.labelNote, ui_.btn_save, ui_.btn_refresh);
+    if (!kind_.has(RuleKind::OnlySchedule))
+        setTextKey(ui_.groupBox_link, "K6326_Action");
     ofRegion_ = {ui_.label_warnning, ui_.cb_warnning, ui_.btn_draw, ui_.btn_clear};
     enableWhenRead({ui_.cb_enable, ui_.cb_preset, ui_.cb_peds, ui_.cb_vehc, ui_.groupBox, ui_.groupBox_link,
                     ui_.btn_draw, ui_.btn_clear, ui_.btn_save, ui_.btn_copy});
@@ -45,7 +47,7 @@ RulePage::RulePage(const RuleKind& kind, QWidget* parent)
     if (standsAlone)
         selectWith(ui_.cb_channels, channelChoices());
     showAll({ui_.label_warnning, ui_.cb_warnning, ui_.btn_draw, ui_.btn_clear}, kind_.figure != RuleKind::None);
-    ui_.groupBox_link->setScheduleText("K6458_TimePeriods");
+    ui_.groupBox_link->setScheduleText("{K6458_TimePeriods}");
     addRows();
     createVideoPanel(ui_.labelPreview);
 
@@ -312,6 +314,12 @@ void RulePage::updateFilters()
 
 Linkage RulePage::linkage() const
 {
+    if (kind_.has(RuleKind::OnlySchedule)) {
+        Linkage linkage{record(), {}};
+        linkage.ability.schedule = true;
+        linkage.ability.snapIntervalRange = {};
+        return linkage;
+    }
     Linkage linkage = offeredLinkage(record(), common().linkAbility, deviceContext());
     LinkageAbility& ability = linkage.ability;
     ability.schedule = ability.interval = true;

@@ -17,6 +17,7 @@ struct RuleKind {
         OutputsFirst = 8,         // refuses alarm outputs before it asks about conflicts
         NamesAreas = 16,          // says to the device that its figures are areas
         Standalone = 32,          // no other page hosts it: it has a channel list, an enable box and a copy button
+        OnlySchedule = 64,        // sets nothing off
     };
     // What the user sets with a slider or a box, for each area or for the whole rule. The widgets get the name.
     struct Row {
