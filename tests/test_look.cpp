@@ -1,6 +1,7 @@
 // Every page, with the sample client's texts and style, in a window of 900 x 600.
 
 #include "client/keytranslator.h"
+#include "dialogs/ptzlinkage.h"
 #include "page/settingspage.h"
 #include "shell/pagetable.h"
 #include "tests/support.h"
@@ -93,6 +94,13 @@ private Q_SLOTS:
         window.verticalScrollBar()->setValue(window.verticalScrollBar()->maximum());
         QVERIFY(isInView());
         QVERIFY(!row->autoFillBackground());
+    }
+
+    void ptzDialogKeepsItsSize()
+    {
+        ptzLinkDlg dialog({}, 16, 16);
+        dialog.show();
+        QCOMPARE(dialog.size(), QSize(500, 528));
     }
 };
 
