@@ -178,7 +178,7 @@ bool RemoteConfigContainer::showPage(int id)
     const bool isNew = !page_ || id != pageId_;
     if (isNew) {
         closePage();
-        CommonWidget* page = createPage(id);
+        CommonWidget* page = createPage(id, ui_.widgetContainer);
         if (!page)
             return false;
         page->passNotices<remoteConfigWidget>(this, &remoteConfigWidget::configReboot,
