@@ -1,6 +1,7 @@
 // Every page, with the sample client's texts and style, in a window of 900 x 600.
 
 #include "client/keytranslator.h"
+#include "dialogs/ptzlinkage.h"
 #include "page/settingspage.h"
 #include "platform/kit/forminput.h"
 #include "shell/pagetable.h"
@@ -142,6 +143,13 @@ private Q_SLOTS:
         window.verticalScrollBar()->setValue(window.verticalScrollBar()->maximum());
         QVERIFY(isInView());
         QVERIFY(!row->autoFillBackground());
+    }
+
+    void ptzDialogKeepsItsSize()
+    {
+        ptzLinkDlg dialog({}, 16, 16);
+        dialog.show();
+        QCOMPARE(dialog.size(), QSize(500, 528));
     }
 };
 
