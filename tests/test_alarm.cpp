@@ -763,6 +763,19 @@ private Q_SLOTS:
         QTRY_VERIFY(notifier.shown().empty());
         notifier.setDisplayTime(3000);
     }
+
+    // Saving it would overwrite the settings of that kind.
+    void anAnswerForAnotherKindIsNoReading()
+    {
+        const OpenPage open(SimulatedDevice::recorder(), 164);
+        const auto motion = open.device->stored<CJTAlarmCfg>(JTDeviceIoCode::GetAlarmCfg, int(JTEmAlarmType::Motion));
+        open.device->handle(JTDeviceIoCode::GetAlarmCfg, [motion](const DeviceCall&, IJTConfig*, IJTConfig* out) {
+            return out->take(motion, motion) ? DeviceResult::Ok : DeviceResult::WrongObject;
+        });
+        QVERIFY(open.find<QPushButton>("btn_save")->isEnabled());
+        open.page->refreshData();
+        QVERIFY(!open.find<QPushButton>("btn_save")->isEnabled());
+    }
 };
 
 QTEST_MAIN(TestAlarm)

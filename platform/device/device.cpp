@@ -49,7 +49,9 @@ int readConfig(quint64 handle, quint32 code, IJTConfig& object, int timeoutMs)
     const bool usesIn = usesSlot(code, DeviceOperation::ReadIn);
     const int result =
         JTDeviceIoControl(handle, code, usesIn ? &object : nullptr, usesIn ? nullptr : &object, timeoutMs);
-    if (result != DeviceResult::Ok || object.requestScope() == request->requestScope())
+    const bool fits =
+        object.requestKey() == request->requestKey() && object.requestScope() == request->requestScope();
+    if (result != DeviceResult::Ok || fits)
         return result;
     // A late answer may be to what was asked before.
     object.take(*request, *request);
