@@ -279,6 +279,14 @@ private Q_SLOTS:
         QApplication::sendEvent(&graph, &move);
         QCOMPARE(graph.GetCover().size(), std::size_t(1));
         QVERIFY(graph.GetCover()[0] == first);
+        QTest::mouseRelease(&graph, Qt::LeftButton);
+
+        // Other keys wait for its end.
+        QTest::mousePress(&graph, Qt::LeftButton, {}, {60, 60});
+        QTest::keyClick(&graph, Qt::Key_Insert);
+        QApplication::sendEvent(&graph, &move);
+        QCOMPARE(graph.GetCover().size(), std::size_t(1));
+        QCOMPARE(graph.GetCover()[0].left, 1000 + 100 * 32);
     }
 
     void showsWhatAClickWillDo()

@@ -228,6 +228,12 @@ private Q_SLOTS:
         QCOMPARE(saved().itemOrder, (std::array<int, 3>{2, 3, 0}));
         QVERIFY(!saved().clearCounters);
         QCOMPARE(saved().osdPosition, QPoint(512, 512));
+
+        // A number that was never stored is not shown as if it were.
+        auto* device = open.find<QLineEdit>("lineEditSort0");
+        device->setText("2");
+        open.page->refreshData();
+        QCOMPARE(device->text(), QString());
     }
 
     // As happens when the answer to an earlier question comes late.

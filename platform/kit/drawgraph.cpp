@@ -320,6 +320,9 @@ bool DrawGraph::edit(const QKeyEvent& event)
 
 void DrawGraph::keyPressEvent(QKeyEvent* event)
 {
+    // A drag goes on from the points that it began with.
+    if (dragging_ && event->key() != Qt::Key_Delete)
+        return;
     if (!edit(*event)) {
         event->ignore();
         return;
@@ -332,7 +335,7 @@ void DrawGraph::keyPressEvent(QKeyEvent* event)
 // A key that is held down repeats; the page hears of the edit once.
 void DrawGraph::keyReleaseEvent(QKeyEvent* event)
 {
-    if (event->key() == Qt::Key_Space && selected_ && !event->isAutoRepeat())
+    if (event->key() == Qt::Key_Space && selected_ && !dragging_ && !event->isAutoRepeat())
         selected_->release();
     if (!event->isAutoRepeat() && std::exchange(keyEdited_, false))
         reportEdit();

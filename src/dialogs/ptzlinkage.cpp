@@ -88,8 +88,11 @@ QWidget* ptzLinkDlg::makePage(int firstChannel, int channelCount)
         const QString number = QString("%1").arg(firstChannel + i + 1, 2, 10, QChar('0'));
         const Row row{makeWidget<QComboBox>(page, "action_" + number),
                       makeWidget<LineEditByLimit>(page, "number_" + number)};
+        std::vector<Choice> actions;
         for (const auto& action : ptzActions)
-            row.action->addItem(action.text);
+            actions.push_back({action.text, int(actions.size())});
+        setChoices(row.action, actions);
+        row.action->setCurrentIndex(CJTPTZLink::None);
         connect(row.action, qOverload<int>(&QComboBox::currentIndexChanged), this, [this, row] { actionChanged(row); });
         grid->addWidget(new QLabel(number, page), line, column, Qt::AlignRight);
         grid->addWidget(row.action, line, column + 1);
