@@ -43,6 +43,7 @@ AreaRuleBase areas(int channel, int threshold)
 struct Libraries {
     PlateLibraryList list;
     std::map<int, std::vector<QString>> plates; // by request key
+    bool compares = true;
     std::mutex mutex;
 };
 
@@ -123,22 +124,20 @@ void putLibraries(SimulatedDevice& device)
         return DeviceResult::Ok;
     });
 
-    PlateCompareBase compare;
-    compare.compareEnable = true;
-    compare.libraries = libraries->list.libraries;
-    device.put(CgiItem::LicencePlateCompareBase, -1, compare);
+    device.put(CgiItem::LicencePlateCompareBase, -1, PlateCompareBase());
     // Writes name the libraries by their number only.
-    handle(CgiItem::LicencePlateCompareBase, [=](const DeviceCall&, IJTConfig* in, IJTConfig* out) mutable {
+    handle(CgiItem::LicencePlateCompareBase, [=](const DeviceCall&, IJTConfig* in, IJTConfig* out) {
         if (in) {
             const auto& edited = dynamic_cast<PlateCompareBase&>(*in);
-            compare.compareEnable = edited.compareEnable;
+            libraries->compares = edited.compareEnable;
             for (const PlateLibrary& each : edited.libraries) {
                 if (PlateLibrary* library = find(each.libraryId - 1))
                     library->selected = each.selected;
             }
         } else {
+            auto& compare = dynamic_cast<PlateCompareBase&>(*out);
+            compare.compareEnable = libraries->compares;
             compare.libraries = libraries->list.libraries;
-            dynamic_cast<PlateCompareBase&>(*out) = compare;
         }
         return DeviceResult::Ok;
     });

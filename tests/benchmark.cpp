@@ -15,19 +15,27 @@
 #include <QTreeWidget>
 
 #include <cstdio>
+#include <ctime>
 #include <malloc.h>
 
-// The median, so that a busy machine counts little.
+// Of this thread alone, so that a busy machine counts little.
+static double cpuMicroseconds()
+{
+    timespec time;
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return double(time.tv_sec) * 1e6 + double(time.tv_nsec) / 1e3;
+}
+
+// The median.
 template <class Step>
 static double microseconds(int times, Step step)
 {
     step(); // what is done once, such as loading fonts, is not the step's
     std::vector<double> taken;
     for (int i = 0; i < times; ++i) {
-        QElapsedTimer timer;
-        timer.start();
+        const double start = cpuMicroseconds();
         step();
-        taken.push_back(timer.nsecsElapsed() / 1000.0);
+        taken.push_back(cpuMicroseconds() - start);
     }
     std::nth_element(taken.begin(), taken.begin() + times / 2, taken.end());
     return taken[std::size_t(times) / 2];

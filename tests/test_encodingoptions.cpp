@@ -244,6 +244,10 @@ private Q_SLOTS:
         QCOMPARE(given.stream(SubStream).brc, std::max(0, forced));
         if (compression == Compression::H265)
             QCOMPARE(given.stream(SubStream).profile, 1); // it has no other
+
+        switchPlus(given.stream(SubStream), true);
+        switchPlus(given.stream(SubStream), false);
+        QCOMPARE(given.stream(SubStream).brc, forcedControl(given.stream(SubStream)).value_or(BitRateControl::Variable));
     }
 
     void resolutionGroupsNeedARestart_data()
@@ -375,6 +379,11 @@ private Q_SLOTS:
         QVERIFY(alarm.audioEnable);
         QVERIFY(alarm.fps <= frameRateLimit(changed, AlarmStream));
         QCOMPARE(alarm.gop, 50);
+
+        // What a device holds beyond its limits is not this stream's business.
+        changed.stream(SubStream).fps = 60;
+        alarmFollowsMain(changed);
+        QCOMPARE(changed.stream(SubStream).fps, 60);
     }
 };
 

@@ -228,6 +228,26 @@ private Q_SLOTS:
         QCOMPARE(saved().itemOrder, (std::array<int, 3>{2, 3, 0}));
         QVERIFY(!saved().clearCounters);
         QCOMPARE(saved().osdPosition, QPoint(512, 512));
+
+        // A number that was never stored is not shown as if it were.
+        auto* device = open.find<QLineEdit>("lineEditSort0");
+        device->setText("2");
+        open.page->refreshData();
+        QCOMPARE(device->text(), QString());
+    }
+
+    // As happens when the answer to an earlier question comes late.
+    void anAnswerForAnotherChannelIsNoReading()
+    {
+        const OpenPage open(SimulatedDevice::camera(), advancedPage);
+        auto late = open.device->stored<CJTFaceDetectAdvance>(JTDeviceIoCode::GetFaceDetectAdvance);
+        late.channel = 5;
+        open.device->handle(JTDeviceIoCode::GetFaceDetectAdvance, [late](const DeviceCall&, IJTConfig*, IJTConfig* out) {
+            return out->take(late, late) ? DeviceResult::Ok : DeviceResult::WrongObject;
+        });
+        QVERIFY(open.find<QPushButton>("pushButton_save")->isEnabled());
+        open.page->refreshData();
+        QVERIFY(!open.find<QPushButton>("pushButton_save")->isEnabled());
     }
 };
 

@@ -620,6 +620,13 @@ private Q_SLOTS:
         QCOMPARE(writes(open), QStringList("SetImageMode"));
         const auto images = open.device->stored<CJTCameraImageCfg>(JTDeviceIoCode::GetCameraImageCfg);
         QCOMPARE(images.find(0)->dayStart.minutesOfDay(), 8 * 60 + 15);
+
+        // A refused time is not sent again by just leaving the field.
+        open.device->fail(JTDeviceIoCode::SetImageMode);
+        begin->setTime({9, 30});
+        Q_EMIT begin->editingFinished();
+        QVERIFY(open.notesError());
+        QCOMPARE(begin->time(), QTime(8, 15));
     }
 
     void defaultsComeBack()

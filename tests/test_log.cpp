@@ -141,7 +141,11 @@ private Q_SLOTS:
         click(open, "btnNext");
         QCOMPARE(rows(open), 1);
 
-        open.device->fail("QueryLog");
+        // It breaks off in the middle.
+        open.device->handle("QueryLog", [](const DeviceCall&, IJTConfig*, IJTConfig* out) {
+            dynamic_cast<CJTLog&>(*out).records.resize(3);
+            return -1;
+        });
         click(open, "btnQuery");
         QCOMPARE(boxes.texts, QStringList("K6179_NoLog"));
         QVERIFY(!open.find<QWidget>("btnBackup")->isEnabled());

@@ -2,13 +2,17 @@
 
 #include "client/keytranslator.h"
 #include "page/settingspage.h"
+#include "platform/kit/forminput.h"
 #include "shell/pagetable.h"
 #include "tests/support.h"
 
-#include <QAbstractButton>
+#include <QDateTimeEdit>
+#include <QPushButton>
 #include <QScrollArea>
 #include <QScrollBar>
 #include <QStyle>
+
+#include <set>
 
 namespace {
 
@@ -30,17 +34,7 @@ class TestLook : public QObject {
 
     KeyTranslator english_{SOURCE_FOLDER "/client/texts/english"};
 
-private Q_SLOTS:
-    void initTestCase()
-    {
-        QApplication::setStyle("fusion");
-        QFile style(":/theme/panel.qss");
-        QVERIFY(style.open(QFile::ReadOnly));
-        qApp->setStyleSheet(QString::fromUtf8(style.readAll()));
-        QCoreApplication::installTranslator(&english_);
-    }
-
-    void pageFitsTheWindow_data()
+    static void eachPage()
     {
         QTest::addColumn<MakeDevice>("makeDevice");
         QTest::addColumn<int>("id");
@@ -51,6 +45,18 @@ private Q_SLOTS:
             QTest::addRow("camera %d", row.id) << &SimulatedDevice::camera << row.id;
         }
     }
+
+private Q_SLOTS:
+    void initTestCase()
+    {
+        QApplication::setStyle("fusion");
+        QFile style(":/theme/panel.qss");
+        QVERIFY(style.open(QFile::ReadOnly));
+        qApp->setStyleSheet(QString::fromUtf8(style.readAll()));
+        QCoreApplication::installTranslator(&english_);
+    }
+
+    void pageFitsTheWindow_data() { eachPage(); }
     void pageFitsTheWindow()
     {
         QFETCH(MakeDevice, makeDevice);
@@ -74,6 +80,49 @@ private Q_SLOTS:
             QVERIFY2(save->visibleRegion().boundingRect() == save->rect(), "the button to save is out of view");
         for (const auto* inner : open.page->findChildren<QAbstractScrollArea*>())
             QVERIFY2(!scrolls(inner), qPrintable("scrolls inside a page that scrolls: " + inner->objectName()));
+    }
+
+    // From the tree on, whatever Tab reaches can be seen, and the way round ends at the tree.
+    void tabShowsWhereItGoes_data() { eachPage(); }
+    void tabShowsWhereItGoes()
+    {
+        QFETCH(MakeDevice, makeDevice);
+        QFETCH(int, id);
+        const BoxAnswers boxes;
+        const OpenPage open(makeDevice(), id);
+        QWidget window;
+        new FormInput(&window);
+        auto* tree = new QPushButton(&window);
+        auto* area = new QScrollArea(&window);
+        area->setFocusPolicy(Qt::NoFocus);
+        area->setWidgetResizable(true);
+        area->setWidget(open.page);
+        area->resize(besideTheTree);
+        window.show();
+        QApplication::setActiveWindow(&window);
+        tree->setFocus();
+        open.settle();
+
+        const auto* buttons = open.page->findChild<QWidget*>("actionRow");
+        const QRect view = area->viewport()->rect();
+        std::set<const QWidget*> reached;
+        const QWidget* last = tree;
+        for (;;) {
+            QTest::keyClick(QApplication::focusWidget(), Qt::Key_Tab);
+            const QWidget* focus = QApplication::focusWidget();
+            if (focus == tree)
+                return;
+            const QString name = focus->metaObject()->className() + (' ' + focus->objectName());
+            const bool isNextPart = focus == last && qobject_cast<const QDateTimeEdit*>(focus);
+            last = focus;
+            QVERIFY2(isNextPart || reached.insert(focus).second, qPrintable("Tab comes back to " + name));
+            const QRect shown(focus->mapTo(area->viewport(), QPoint()), focus->size());
+            QVERIFY2(focus->isVisible() && view.intersects(shown), qPrintable("out of view: " + name));
+            if (buttons && !buttons->isAncestorOf(focus)) {
+                const QRect covered(buttons->mapTo(area->viewport(), QPoint()), buttons->size());
+                QVERIFY2(!covered.contains(shown), qPrintable("below the buttons: " + name));
+            }
+        }
     }
 
     void saveStaysInViewWhileAPageScrolls()

@@ -300,9 +300,11 @@ private Q_SLOTS:
         QVERIFY(device->calls("SetOnlineUserCfg").empty());
 
         // What failed must not go along with the next.
+        const BoxAnswers boxes;
         device->fail("SetOnlineUserCfg");
         table->selectRow(0);
         click(open, qPrintable(button));
+        QCOMPARE(boxes.texts, QStringList("K6404_OperationFail"));
         open.find<QLineEdit>("lineEdit_time")->setText("300");
         table->selectRow(1);
         click(open, qPrintable(button));

@@ -259,6 +259,20 @@ private Q_SLOTS:
         QCOMPARE(device->calls(JTDeviceIoCode::SetChannelSetting).size(), std::size_t(1));
     }
 
+    void camerasAreFoundWithoutTheChannelsSettings()
+    {
+        const auto device = recorder();
+        answerSearch(*device, {{"a", "10.0.0.1", 80, 0, 0, 0}, {"b", "10.0.0.2", 80, 1, 0, 0}});
+        device->fail(JTDeviceIoCode::GetChannelSetting);
+        const OpenPage open(device, remotePage);
+        QTableWidget* table = search(open);
+        QCOMPARE(table->rowCount(), 2);
+        select(table, {1});
+        open.find<QPushButton>("pushButton_QuickSet")->click();
+        QCOMPARE(stored(*device).records[8].ip, QString("10.0.0.2"));
+        QCOMPARE(stored(*device).records[8].protocol, 1);
+    }
+
     void addressesAreAssignedToTheSelectedCameras()
     {
         const BoxAnswers boxes;

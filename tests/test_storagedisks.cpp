@@ -3,6 +3,7 @@
 #include "page/widgetvalue.h"
 #include "pages/storage/dialoghddcfg.h"
 #include "pages/storage/formatprogress.h"
+#include "pages/storage/nasinfodlg.h"
 #include "platform/config/storage.h"
 #include "platform/config/system.h"
 #include "platform/kit/buttons.h"
@@ -359,6 +360,18 @@ private Q_SLOTS:
         QCOMPARE(disks(open).channels[39].groups, std::set<int>{1});
     }
 
+    void aGroupThatIsGoneIsNotEdited()
+    {
+        const OpenPage open(SimulatedDevice::recorder(), quotasPage);
+        auto* groups = open.find<QComboBox>("cb_diskpack");
+        groups->setCurrentIndex(3);
+        CJTHDDCfg changed = disks(open);
+        changed.diskGrpCount = 2;
+        open.device->put(JTDeviceIoCode::GetHDDCfg, changed);
+        open.page->refreshData();
+        QCOMPARE(groups->currentText(), QString("1"));
+    }
+
     void selfTestsAreFollowed()
     {
         const OpenPage open(SimulatedDevice::recorder(), healthPage);
@@ -380,6 +393,19 @@ private Q_SLOTS:
         QVERIFY(start->isEnabled());
     }
 
+    void aTestIsOfTheDiskChosen()
+    {
+        const OpenPage open(SimulatedDevice::recorder(), healthPage);
+        open.find<QTableWidget>("tabWidget_smartinfo")->selectRow(1);
+        auto fewer = open.device->stored<CJTHDSmartCfg>(JTDeviceIoCode::GetHDSmartCfg);
+        fewer.disks.erase(fewer.disks.begin());
+        open.device->put(JTDeviceIoCode::GetHDSmartCfg, fewer);
+        open.page->refreshData();
+        click(open, "btn_start");
+        const auto started = open.device->calls(JTDeviceIoCode::SetHDSmartCfg);
+        QCOMPARE(started.at(0).sent<CJTHDSmartCfg>().currentDisk, fewer.disks[0].diskNo);
+    }
+
     void refusedDeleteKeepsNetworkDisks()
     {
         const BoxAnswers boxes;
@@ -395,6 +421,39 @@ private Q_SLOTS:
         QCOMPARE(open.note(), QString("K6403_OperationSuccess"));
         QCOMPARE(first().serverAddr + first().filePath, QString());
         QCOMPARE(first().capacity.value, 2);
+    }
+
+    // The client may have the page read again while a question or dialog is open.
+    void editsStayWithTheirNetworkDisk()
+    {
+        const OpenPage open(SimulatedDevice::recorder(), networkDisksPage);
+        const auto stored = [&] { return open.device->stored<CJTNasCfg>(JTDeviceIoCode::GetNasCfg); };
+        const auto removeFirst = [&] {
+            CJTNasCfg fewer = stored();
+            fewer.entries.erase(fewer.entries.begin());
+            open.device->put(JTDeviceIoCode::GetNasCfg, fewer);
+            open.page->refreshData();
+        };
+        auto* table = open.find<QTableWidget>("twNasInfo");
+        table->selectRow(7);
+        whenOpen<NasInfoDlg>([&](NasInfoDlg* dialog) {
+            dialog->findChild<QLineEdit*>("edtFilePath")->setText("/attic");
+            removeFirst();
+            dialog->accept();
+        });
+        click(open, "btnEdit");
+        QCOMPARE(cell(open, "twNasInfo", 6, 3), QString("/attic"));
+        click(open, "btnSave");
+        QCOMPARE(stored().entries[6].filePath, QString("/attic"));
+
+        table->selectRow(6);
+        setBoxResponder([&](const BoxRequest&) {
+            removeFirst();
+            return QMessageBox::Ok;
+        });
+        click(open, "btnDelete");
+        QCOMPARE(stored().entries.size(), std::size_t(6));
+        QCOMPARE(stored().entries[5].filePath, QString());
     }
 
     void raidActionsTellTheirOutcome_data()

@@ -182,6 +182,22 @@ private Q_SLOTS:
         QCOMPARE(mode().intervals[1].value, 5);
     }
 
+    void aModeWithoutUnitsKeepsItsOwn()
+    {
+        const OpenPage open(recorderWith<CJTSnapCfg>(JTDeviceIoCode::GetSnapCfg, [](CJTSnapCfg& snapshots) {
+            CJTSnapMode& onAlarm = snapshots.records[0].modes[1];
+            onAlarm.timeUnitMask = 0;
+            onAlarm.timeUnit = 3;
+        }), snapshotsPage);
+        setWidgetValue(open.find<QComboBox>("cb_snapmode"), SnapOnAlarm);
+        QCOMPARE(open.find<QLabel>("label_timeIntervalrange")->text(), QString("1~24"));
+        open.find<QLineEdit>("lineEdit_timeInterval")->setText("12");
+        open.save();
+        const CJTSnapMode saved = stored<CJTSnapCfg>(open, JTDeviceIoCode::GetSnapCfg).find(0)->modes[1];
+        QCOMPARE(saved.timeUnit, 3);
+        QCOMPARE(saved.intervals[3].value, 12);
+    }
+
     void snapshotsAreCopiedToAllThatAnswer()
     {
         const OpenPage open(SimulatedDevice::recorder(), snapshotsPage);
@@ -216,6 +232,10 @@ private Q_SLOTS:
         link->click();
         QCOMPARE(boxes.texts, QStringList("K6571_RemoveAnotherCloudTip"));
         services->setCurrentIndex(0);
+        open.device->fail(JTDeviceIoCode::UnbindCloud);
+        link->click();
+        QCOMPARE(open.note(), QString("K6404_OperationFail"));
+        QCOMPARE(status->text(), QString("K6551_Bind front-office"));
         link->click();
         QCOMPARE(boxes.texts.last(), QString("K6552_AreYouSureRemoveTheCloud"));
         QCOMPARE(status->text(), QString("K6541_Unbind"));

@@ -216,8 +216,11 @@ private Q_SLOTS:
         library->setCurrentIndex(2);
         boxes[3]->setChecked(true);
         open.find<QCheckBox>("cb_email")->setChecked(true);
+        auto* compares = open.find<QCheckBox>("checkBox_Enable");
+        compares->click();
         open.device->clearCalls();
         open.save();
+        QVERIFY(!compares->isChecked()); // as read again
         QCOMPARE(library->currentIndex(), 2);
         const auto alarm = open.device->stored<RuleAlarm>(CgiItem::LicencePlateCompareAlarm, 2);
         QVERIFY(alarm.action.linkage.link.emailEnable);
@@ -232,19 +235,22 @@ private Q_SLOTS:
         const OpenPage open(SimulatedDevice::recorder(), 191);
         auto* library = open.find<QComboBox>("comboBox_LP");
         library->setCurrentIndex(3);
-        std::size_t count = 2;
+        std::vector<int> ids = {2, 4};
         open.device->handle(CgiItem::LicencePlateCompareBase, [&](const DeviceCall&, IJTConfig* in, IJTConfig* out) {
             if (!in) {
                 auto& compare = dynamic_cast<PlateCompareBase&>(*out);
-                compare.libraries.resize(count);
-                for (std::size_t i = 0; i < count; ++i)
-                    compare.libraries[i].libraryId = int(i) + 1;
+                compare.libraries.resize(ids.size());
+                for (std::size_t i = 0; i < ids.size(); ++i)
+                    compare.libraries[i].libraryId = ids[i];
             }
             return DeviceResult::Ok;
         });
         open.page->refreshData();
+        QCOMPARE(library->currentIndex(), 1); // the same one
+        ids = {1, 2};
+        open.page->refreshData();
         QCOMPARE(library->currentIndex(), 0);
-        count = 0;
+        ids.clear();
         open.page->refreshData();
         QVERIFY(!open.find<QWidget>("groupBox_link")->isEnabled());
         open.device->clearCalls();

@@ -1,14 +1,16 @@
 #include "platform/base/values.h"
 
 #include <QCryptographicHash>
-#include <QDateTime>
 #include <QRegularExpression>
 
 CJTTime CJTTime::fromUnix(qint64 seconds)
 {
     const QDateTime moment = QDateTime::fromSecsSinceEpoch(seconds);
-    const QDate date = moment.date();
-    const QTime time = moment.time();
+    return at(moment.date(), moment.time());
+}
+
+CJTTime CJTTime::at(const QDate& date, const QTime& time)
+{
     return {date.year(), date.month(), date.day(), time.hour(), time.minute(), time.second()};
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <QByteArray>
+#include <QDateTime>
 #include <QPoint>
 #include <QString>
 #include <QUrl>
@@ -33,7 +34,6 @@ struct Range {
     auto tie() const { return std::tie(min, max); }
 };
 
-
 struct Ranged {
     int value = 0;
     int min = 0;
@@ -58,6 +58,7 @@ struct CJTTime {
 
     static CJTTime now();
     static CJTTime fromUnix(qint64 seconds);
+    static CJTTime at(const QDate& date, const QTime& time = {0, 0});
     static CJTTime ofDay(int hour, int minute = 0, int second = 0) { return {0, 0, 0, hour, minute, second}; }
 
     qint64 toUnix() const;
@@ -95,7 +96,6 @@ struct CJTSize {
     auto tie() const { return std::tie(width, height); }
 };
 
-
 struct CJTResolutionInfo {
     int type = 0;
     int videoFormat = 0;
@@ -115,7 +115,6 @@ struct CJTPosition {
 
     auto tie() const { return std::tie(left, top, right, bottom); }
 };
-
 
 // Something shown over a picture, and where.
 struct CJTOSDWidget {

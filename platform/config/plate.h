@@ -33,7 +33,7 @@ struct PlateLibrary : ConfigRecord<PlateLibrary> {
     QString libraryName;
     bool selected = false; // plates are compared with it
 
-    int key() const { return libraryId - 1; }
+    int key() const { return std::max(libraryId, 0) - 1; }
     auto tie() const { return std::tie(libraryId, libraryName, selected); }
 };
 

@@ -31,11 +31,26 @@ protected:
     {
         QStyleOptionButton option;
         initStyleOption(&option);
-        if (isChecked()) {
-            option.palette.setBrush(QPalette::Button, option.palette.highlight());
-            option.palette.setBrush(QPalette::ButtonText, option.palette.highlightedText());
-        }
+        if (isChecked())
+            option.palette = highlighted(option.palette);
         QStylePainter(this).drawControl(QStyle::CE_PushButton, option);
+    }
+
+private:
+    // Styles keep what they have drawn by palette: a new one for each time would fill their cache.
+    static QPalette highlighted(const QPalette& usual)
+    {
+        static QPalette last;
+        static QPalette made;
+        if (last.cacheKey() != usual.cacheKey()) {
+            last = made = usual;
+            for (const auto group : {QPalette::Active, QPalette::Inactive, QPalette::Disabled}) {
+                made.setBrush(group, QPalette::Button, usual.brush(group, QPalette::Highlight));
+                made.setBrush(group, QPalette::ButtonText, usual.brush(group, QPalette::HighlightedText));
+            }
+        }
+        made.setCurrentColorGroup(usual.currentColorGroup());
+        return made;
     }
 };
 

@@ -9,6 +9,8 @@
 #include <QScrollBar>
 #include <QTableView>
 
+#include <algorithm>
+
 namespace {
 
 bool turnsByWheel(const QWidget* widget)
@@ -21,8 +23,16 @@ bool turnsByWheel(const QWidget* widget)
 void scrollTo(QWidget* widget)
 {
     for (QWidget* each = widget->parentWidget(); each; each = each->parentWidget()) {
-        if (auto* area = qobject_cast<QScrollArea*>(each))
-            area->ensureWidgetVisible(widget);
+        auto* area = qobject_cast<QScrollArea*>(each);
+        if (!area)
+            continue;
+        area->ensureWidgetVisible(widget);
+        // A page's buttons may lie over the end of the view.
+        constexpr int room = 50;
+        const int top = widget->mapTo(area->viewport(), QPoint()).y();
+        const int excess = top + widget->height() + room - area->viewport()->height();
+        QScrollBar* bar = area->verticalScrollBar();
+        bar->setValue(bar->value() + std::clamp(excess, 0, std::max(top, 0)));
     }
 }
 

@@ -31,7 +31,7 @@ Q_SIGNALS:
     // A page has saved settings that the device applies by restarting.
     void configReboot();
     void configRebootDevice();
-    void remotePreviw(quint64 channel);
+    void remotePreviw(quint64 channel); // for older clients, which connect to it: never sent
 };
 
 constexpr int RemoteConfigInitFinished = 10;

@@ -147,11 +147,13 @@ void TimeTableView::drawLegend(QPainter& painter) const
     int x = margin;
     const int size = fontMetrics().ascent();
     const int baseline = height() - fontMetrics().descent();
-    painter.setPen(palette().color(QPalette::WindowText));
     for (const Layer& layer : layers_) {
         if (layer.text.isEmpty())
             continue;
-        painter.fillRect(x, baseline - size, size, size, layer.color);
+        painter.setPen(layer.color.darker());
+        painter.setBrush(layer.color);
+        painter.drawRect(x, baseline - size, size - 1, size - 1);
+        painter.setPen(palette().color(QPalette::WindowText));
         x += size + gap;
         painter.drawText(x, baseline, translated(layer.text));
         x += fontMetrics().horizontalAdvance(translated(layer.text)) + 3 * gap;

@@ -23,21 +23,8 @@ public:
     template <class Field>
     void bind(QWidget* widget, Field field)
     {
-        add(widget, [widget, field](const Record& record) {
-            const auto& value = std::invoke(field, record);
-            if constexpr (isRanged<decltype(value)>) {
-                setWidgetRange(widget, value.range());
-                return QVariant(value.range().clamp(value.value));
-            } else {
-                return QVariant(value);
-            }
-        }, [field](Record& record, const QVariant& value) {
-            auto& target = std::invoke(field, record);
-            if constexpr (isRanged<decltype(target)>)
-                assign(target.value, value);
-            else
-                assign(target, value);
-        });
+        add(widget, [widget, field](const Record& record) { return offer(widget, std::invoke(field, record)); },
+            [field](Record& record, const QVariant& value) { assign(std::invoke(field, record), value); });
     }
 
     // A text that the device keeps in a field of so many bytes.
@@ -145,13 +132,21 @@ private:
         std::vector<QWidget*> widgets;
     };
 
-    template <class T>
-    static constexpr bool isRanged = std::is_same_v<std::decay_t<T>, Ranged>;
-
     template <class Get, class Set>
     void add(QWidget* widget, Get get, Set set)
     {
         bindings_.push_back({widget, get, set, {}});
+    }
+
+    template <class T>
+    static QVariant offer(QWidget*, const T& value)
+    {
+        return value;
+    }
+    static QVariant offer(QWidget* widget, const Ranged& number)
+    {
+        setWidgetRange(widget, number.range());
+        return number.range().clamp(number.value);
     }
 
     // A text that is no number, or no selection, is no value.
@@ -161,6 +156,7 @@ private:
         if (value.isValid() && value.convert(qMetaTypeId<T>()))
             target = value.value<T>();
     }
+    static void assign(Ranged& target, const QVariant& value) { assign(target.value, value); }
 
     std::vector<Binding> bindings_;
     std::vector<Presence> conditions_;

@@ -30,10 +30,9 @@ CommonWidget::Busy::~Busy()
 
 CommonWidget* CommonWidget::hostPage(int id, int channel)
 {
-    CommonWidget* guest = deviceHandle && createPage ? createPage(id) : nullptr;
+    CommonWidget* guest = deviceHandle && createPage ? createPage(id, this) : nullptr;
     if (!guest)
         return nullptr;
-    guest->setParent(this);
     guest->host_ = this;
     guest->channel = channel;
     guest->deviceHandle = deviceHandle;

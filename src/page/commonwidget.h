@@ -35,7 +35,7 @@ public:
     QPointer<DARED::VideoDisplayPanel> videoPanel;
     QPointer<DARED::DrawGraph> drawGraph;
     // Makes a page by its identifier, null when there is none.
-    CommonWidget* (*createPage)(int id) = nullptr;
+    CommonWidget* (*createPage)(int id, QWidget* parent) = nullptr;
 
     // Reads the page's settings from the device and shows them.
     virtual void refreshData() = 0;

@@ -75,6 +75,24 @@ void showRows(QTableWidget* table, const std::vector<std::vector<TableCell>>& ro
     Q_EMIT model->dataChanged(model->index(0, 0), model->index(table->rowCount() - 1, table->columnCount() - 1));
 }
 
+void showRows(QTableWidget* table, const std::vector<std::vector<TableCell>>& rows, const std::vector<int>& numbers)
+{
+    const QVariant chosen = selectedNumber(table);
+    showRows(table, rows);
+    int chosenRow = -1;
+    for (int row = 0; row < table->rowCount(); ++row) {
+        const int number = numbers[std::size_t(row)];
+        table->item(row, 0)->setData(Qt::UserRole, number);
+        if (chosenRow < 0 && chosen.isValid() && chosen.toInt() == number)
+            chosenRow = row;
+    }
+    if (selectedRow(table) == chosenRow)
+        return;
+    table->clearSelection();
+    if (chosenRow >= 0)
+        table->selectRow(chosenRow);
+}
+
 void setLinkColumn(QTableWidget* table, int column, const std::function<void(int row)>& open)
 {
     table->setItemDelegateForColumn(column, new LinkDelegate(table));
@@ -105,4 +123,10 @@ int selectedRow(const QTableWidget* table)
 {
     const QModelIndexList rows = table->selectionModel()->selectedRows();
     return rows.isEmpty() ? -1 : rows.first().row();
+}
+
+QVariant selectedNumber(const QTableWidget* table)
+{
+    const QTableWidgetItem* first = table->item(selectedRow(table), 0);
+    return first ? first->data(Qt::UserRole) : QVariant();
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include <QString>
+#include <QVariant>
 
 #include <functional>
 #include <vector>
@@ -29,6 +29,8 @@ void setUpReadOnlyTable(QTableWidget* table, const std::vector<QString>& titles)
 
 // Replaces the contents in place: a table that is read again and again keeps its scroll position and selection.
 void showRows(QTableWidget* table, const std::vector<std::vector<TableCell>>& rows);
+// The same for rows with numbers of their own: the selection stays with its number, wherever that is now.
+void showRows(QTableWidget* table, const std::vector<std::vector<TableCell>>& rows, const std::vector<int>& numbers);
 void showRow(QTableWidget* table, int row, const std::vector<TableCell>& cells);
 // The cells of this column are links: a click, or Enter on one, opens its row.
 void setLinkColumn(QTableWidget* table, int column, const std::function<void(int row)>& open);
@@ -36,3 +38,5 @@ void setLinkColumn(QTableWidget* table, int column, const std::function<void(int
 QPushButton* addButton(QTableWidget* table, int row, const QString& text);
 // The row that the user has chosen, -1 for none.
 int selectedRow(const QTableWidget* table);
+// The number of that row; invalid for none.
+QVariant selectedNumber(const QTableWidget* table);

@@ -172,14 +172,14 @@ const std::set<int> camera = {CJTDeviceInfo::Camera};
 const std::set<int> withoutScreens = {CJTDeviceInfo::Camera, 102, 104};
 
 template <class Page>
-CommonWidget* create()
+CommonWidget* create(QWidget* parent)
 {
-    return new Page;
+    return new Page(parent);
 }
 
-CommonWidget* createHostedMotion()
+CommonWidget* createHostedMotion(QWidget* parent)
 {
-    return new motionDetectEvent(nullptr, true);
+    return new motionDetectEvent(parent, true);
 }
 
 PageRow::Text key(const char* text)
@@ -198,20 +198,20 @@ PageRow group(int id, const char* text, int tile, Condition condition = always)
     return {id, Top, key(text), tile, condition, nullptr, true};
 }
 
-PageRow page(int id, int parent, PageRow::Text text, Condition condition, PageRow::Creator create = nullptr,
+PageRow page(int id, int parent, PageRow::Text text, Condition condition, PageRow::Creator create,
              int tile = PlainTile)
 {
     return {id, parent, text, tile, condition, create, false};
 }
 
-PageRow page(int id, int parent, const char* text, Condition condition, PageRow::Creator create = nullptr,
+PageRow page(int id, int parent, const char* text, Condition condition, PageRow::Creator create,
              int tile = PlainTile)
 {
     return page(id, parent, key(text), condition, create, tile);
 }
 
 // The text is for a page that hosts this one.
-PageRow hidden(int id, PageRow::Creator create = nullptr, const char* text = "")
+PageRow hidden(int id, PageRow::Creator create, const char* text = "")
 {
     return page(id, PageRow::Hidden, text, always, create);
 }
@@ -411,10 +411,10 @@ const PageRow* pageRow(int id)
     return findBy(pageTable(), &PageRow::id, id);
 }
 
-CommonWidget* createPage(int id)
+CommonWidget* createPage(int id, QWidget* parent)
 {
     const PageRow* row = pageRow(id);
-    CommonWidget* page = row && row->create ? row->create() : nullptr;
+    CommonWidget* page = row && row->create ? row->create(parent) : nullptr;
     if (page)
         page->createPage = createPage;
     return page;

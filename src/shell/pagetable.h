@@ -7,6 +7,7 @@
 #include <vector>
 
 class CommonWidget;
+class QWidget;
 
 // What decides which pages a device offers to its user.
 struct TreeFacts {
@@ -16,15 +17,14 @@ struct TreeFacts {
     std::set<int> shown; // the pages and groups that the tree has so far
 };
 
-// A page or group of the panel. A page without a creator is not built yet: its item is shown,
-// and choosing it leaves the page area empty.
+// A page of the panel, or a group of pages, which has no creator.
 struct PageRow {
     static constexpr int Top = 0;
     static constexpr int Hidden = -1; // no tree item: opened by its identifier only
 
     using Condition = std::function<bool(const TreeFacts& facts, int page)>;
     using Text = std::function<QString(const TreeFacts& facts)>;
-    using Creator = CommonWidget* (*)();
+    using Creator = CommonWidget* (*)(QWidget* parent);
 
     int id;
     int parent;
@@ -38,5 +38,5 @@ struct PageRow {
 // In the order of the tree.
 const std::vector<PageRow>& pageTable();
 const PageRow* pageRow(int id);
-// Null for a page that there is not, or not yet.
-CommonWidget* createPage(int id);
+// Null when there is no such page. A page that gets its parent later takes its style twice.
+CommonWidget* createPage(int id, QWidget* parent = nullptr);

@@ -16,13 +16,6 @@ namespace {
 
 constexpr int RecordsPerPage = 900;
 
-CJTTime deviceTime(const QDateTime& moment)
-{
-    const QDate date = moment.date();
-    const QTime time = moment.time();
-    return {date.year(), date.month(), date.day(), time.hour(), time.minute(), time.second()};
-}
-
 }
 
 logDlg::logDlg(QWidget* parent)
@@ -85,10 +78,12 @@ void logDlg::search()
         return warn(translated("K4754_ErrMsgAboutTime"));
     CJTLogQueryConditions wanted;
     wanted.type = JTEmLogType(ui_.cbType->currentData().toInt());
-    wanted.beginTime = deviceTime(begin);
-    wanted.endTime = deviceTime(end);
+    wanted.beginTime = CJTTime::at(begin.date(), begin.time());
+    wanted.endTime = CJTTime::at(end.date(), end.time());
     result_ = {};
     const bool found = JTDeviceIoControl(deviceHandle, JTDeviceIoCode::QueryLog, &wanted, &result_) == DeviceResult::Ok;
+    if (!found)
+        result_ = {};
     ui_.btnBackup->setEnabled(found);
     pageStart_ = 0;
     showPage();

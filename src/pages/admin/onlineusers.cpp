@@ -69,4 +69,6 @@ void OnlineUserCfg::act(CJTSingleOnlineUser::Action action)
         user->seconds = std::min(seconds, LongestShortTime);
     if (write(JTDeviceIoCode::SetOnlineUserCfg, order) == DeviceResult::Ok)
         refreshData();
+    else
+        inform("K4705_Message", "K6404_OperationFail");
 }

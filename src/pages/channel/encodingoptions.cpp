@@ -55,16 +55,21 @@ void fitSecondStreams(CJTChnCodeCfg& channel, Choose instead)
     }
 }
 
-// After a change: no stream runs faster than it can, and each keeps its quality. The changed stream gives way first.
+// After a change: the stream runs no faster than it can, and keeps its quality.
+void settleStream(const CJTChnCodeCfg& before, CJTChnCodeCfg& channel, int stream)
+{
+    if (!channel.stream(stream).exists)
+        return;
+    channel.stream(stream).fps = frameRate(channel, stream);
+    if (hasOtherPicture(before, channel, stream) && !isTypedBitrate(before, stream))
+        chooseQuality(channel, stream, currentQuality(before, stream));
+}
+
+// The changed stream gives way first.
 void settle(const CJTChnCodeCfg& before, CJTChnCodeCfg& channel, int changed)
 {
-    for (int stream : {changed, int(MainStream), int(AlarmStream), int(SubStream), int(ThirdStream)}) {
-        if (!channel.stream(stream).exists)
-            continue;
-        channel.stream(stream).fps = frameRate(channel, stream);
-        if (hasOtherPicture(before, channel, stream) && !isTypedBitrate(before, stream))
-            chooseQuality(channel, stream, currentQuality(before, stream));
-    }
+    for (int stream : {changed, int(MainStream), int(AlarmStream), int(SubStream), int(ThirdStream)})
+        settleStream(before, channel, stream);
 }
 
 }
@@ -294,8 +299,7 @@ void chooseBitrate(CJTChnCodeCfg& channel, int stream, int bitrate)
 void switchPlus(CJTStreamCfg& stream, bool on)
 {
     stream.plusEnable = on;
-    if (on)
-        stream.brc = BitRateControl::Variable;
+    stream.brc = forcedControl(stream).value_or(stream.brc);
 }
 
 void alarmFollowsMain(CJTChnCodeCfg& channel)
@@ -310,7 +314,8 @@ void alarmFollowsMain(CJTChnCodeCfg& channel)
     alarm.audioEnable = main.audioEnable;
     alarm.resolution = main.resolution;
     alarm.brc = forcedControl(alarm).value_or(alarm.brc);
-    settle(before, channel, AlarmStream);
+    // The others stay as they are: each save comes by here.
+    settleStream(before, channel, AlarmStream);
 }
 
 bool needsRestart(const CJTChnCodeCfg& before, const CJTChnCodeCfg& after)

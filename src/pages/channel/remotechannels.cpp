@@ -95,7 +95,7 @@ void ChannelSetting::bindFields()
 {
     fields.bind(ui_.checkBox_Enabel, &Setting::enable);
     fields.bindValue(ui_.comboBox_Type,
-                     [this](const Setting& setting) { return offersUpnp() ? setting.addType : int(Setting::Manual); },
+                     [this](const Setting& setting) { return offersUpnp(channel) ? setting.addType : int(Setting::Manual); },
                      [](Setting& setting, const QVariant& type) { setting.addType = type.toInt(); });
     fields.bindValue(ui_.MyIpAddr_Ip,
                      [](const Setting& setting) { return setting.isFree() ? "0.0.0.0" : setting.ip; },
@@ -141,7 +141,7 @@ void ChannelSetting::fill()
     setChoices(ui_.comboBox_Protocol, protocols);
     setChoices(ui_.comboBox_SyncTime, timeSyncChoices(common().timeSyncMode));
     setChoices(ui_.comboBox_Type, {{"K6499_UPNP", Setting::Upnp}, {"K6233_Manual", Setting::Manual}});
-    ui_.comboBox_Type->setEnabled(offersUpnp());
+    ui_.comboBox_Type->setEnabled(offersUpnp(channel));
     ui_.checkBox_Enabel->setEnabled(common().enableEditable);
     ChannelRecordPage::fill();
     showType();
@@ -250,9 +250,9 @@ void ChannelSetting::clearAll()
 void ChannelSetting::copy()
 {
     const Setting source = record();
-    copyRecord(*this, isNetwork, [&](Setting& target, int) {
+    copyRecord(*this, isNetwork, [&](Setting& target, int number) {
         const Setting before = std::exchange(target, source);
-        if (!offersUpnp())
+        if (!offersUpnp(channel) || !offersUpnp(number))
             target.addType = before.addType;
         if (source.protocol != Setting::CustomRtsp) {
             target.rtspMain = before.rtspMain;

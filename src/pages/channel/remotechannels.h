@@ -22,7 +22,7 @@ private:
     enum CameraColumn { FishEyeColumn = 5, ConnectionColumn };
 
     void bindFields();
-    bool offersUpnp() const { return channel < common().typeChannelCount; }
+    bool offersUpnp(int channel) const { return channel < common().typeChannelCount; }
     bool isCustomRtsp() const;
     void showType();
     void showStreams();

@@ -45,7 +45,9 @@ QString ChannelSetting::protocolName(int number) const
 
 void ChannelSetting::listCameras()
 {
-    cameras_.list(ui_.comboBox_Protocol_2->currentData().toInt());
+    // The device's protocols may not have been read yet.
+    const QVariant protocol = ui_.comboBox_Protocol_2->currentData();
+    cameras_.list(protocol.isValid() ? protocol.toInt() : FoundCameras::AllProtocols);
     std::vector<std::vector<TableCell>> rows;
     for (const CJTIPCInfo& camera : cameras_.listed())
         rows.push_back({camera.deviceName, protocolName(camera.protocol), camera.ip, camera.port,
@@ -123,7 +125,8 @@ void ChannelSetting::quickAdd()
         if (hasCamera(table, channels_, camera.ip))
             continue;
         const CameraLogin login = cameras_.login(camera);
-        if (ui_.comboBox_Protocol_2->findData(camera.protocol) < 0)
+        if (camera.protocol == CJTSingleChnSetting::CustomRtsp
+            || !findBy(table.protocols, &CJTChannelSetting::Protocol::number, camera.protocol))
             camera.protocol = 0;
         CJTSingleChnSetting* free = freeChannel(table, channels_);
         if (free)

@@ -98,6 +98,8 @@ void faceosd::fill()
     PicturePage::fill();
     if (ui_.comboBoxUploadMode->currentIndex() < 0)
         ui_.comboBoxUploadMode->setCurrentIndex(0);
+    for (const Item& item : items_)
+        item.place->clear();
     for (int place = 0; place < int(record().itemOrder.size()); ++place) {
         if (const Item* item = elementAt(items_, record().itemOrder[std::size_t(place)] - 1))
             item->place->setText(QString::number(place + 1));

@@ -23,8 +23,8 @@ HeatmapSearchCondition heatReport(int reportType, const QDate& date)
     }
     HeatmapSearchCondition condition;
     condition.reportType = reportType;
-    condition.begin = {first.year(), first.month(), first.day(), 0, 0, 0};
-    condition.end = {last.year(), last.month(), last.day(), 23, 59, 59};
+    condition.begin = CJTTime::at(first);
+    condition.end = CJTTime::at(last, {23, 59, 59});
     return condition;
 }
 

@@ -221,12 +221,16 @@ void ChannelImageCfg::dayTimeEdited(QTimeEdit* edit)
     if (!view_.hasProfile() || time == clockTime(stored))
         return;
     const bool byPeriod = view_.info().offers(ImageAbility::ColorByPeriod);
-    apply(byPeriod ? JTDeviceIoCode::SetImageColorByPeriod : JTDeviceIoCode::SetImageMode, [&](ImageView& view) {
+    const quint32 section = byPeriod ? JTDeviceIoCode::SetImageColorByPeriod : JTDeviceIoCode::SetImageMode;
+    const bool isStored = apply(section, [&](ImageView& view) {
         CJTTime& changed = isEnd ? view.channel.dayEnd : view.channel.dayStart;
         changed.hour = time.hour();
         changed.minute = time.minute();
         changed.second = time.second();
     });
+    // Else it would be sent again whenever the user passes through the field.
+    if (!isStored)
+        showDayTimes();
 }
 
 void ChannelImageCfg::controlEdited(const ImageControl& control, int value)

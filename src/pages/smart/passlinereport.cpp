@@ -60,12 +60,11 @@ SmartPassLineReport::SmartPassLineReport(QWidget* parent)
 
 void SmartPassLineReport::showReport()
 {
-    const QDate date = ui_.dateEdit->date();
     const int direction = ui_.statisticsTypeCombox->currentIndex();
     CJTPassLineReportCfg report;
     report.channel = ui_.channelComboBox->currentData().toInt();
     report.reportType = ui_.reportTypeCombox->currentIndex();
-    report.date = {date.year(), date.month(), date.day(), 0, 0, 0};
+    report.date = CJTTime::at(ui_.dateEdit->date());
     const int reportType = report.reportType;
     if (read(JTDeviceIoCode::GetPassLineReportCfg, report) != DeviceResult::Ok)
         return;

@@ -232,16 +232,18 @@ void CloudStorage::changeBinding()
 {
     constexpr auto yesOrNo = QMessageBox::Yes | QMessageBox::No;
     const CJTCloudTypeInfo service = *chosenService();
+    CJTCloudBindInfo binding = *binding_;
+    binding.cloudType = service.typeId;
     if (isBound()) {
-        if (confirm("", "K6552_AreYouSureRemoveTheCloud", yesOrNo))
-            unbind(service.typeId);
+        if (confirm("", "K6552_AreYouSureRemoveTheCloud", yesOrNo) && unbind(binding) != DeviceResult::Ok)
+            noteError("K6404_OperationFail");
         return;
     }
     if (binding_->bindState == CJTCloudBindInfo::Bound && service.typeId != PartnerService) {
         confirm("", "K6571_RemoveAnotherCloudTip", QMessageBox::Ok);
         return;
     }
-    unbind(service.typeId);
+    unbind(binding);
     StorageCloudBind dialog(service, this);
     dialog.showState(binding_->bindState);
     if (service.typeId == PartnerService && isPartnerBuild())
@@ -250,13 +252,12 @@ void CloudStorage::changeBinding()
     run(dialog);
 }
 
-void CloudStorage::unbind(int service)
+int CloudStorage::unbind(CJTCloudBindInfo binding)
 {
-    CJTCloudBindInfo binding = *binding_;
-    binding.cloudType = service;
-    write(JTDeviceIoCode::UnbindCloud, binding);
+    const int result = write(JTDeviceIoCode::UnbindCloud, binding);
     // An answer that is on its way may be older than this.
     watchBinding();
     if (read(JTDeviceIoCode::GetCloudBindInfo, binding) == DeviceResult::Ok)
         takeBinding(binding);
+    return result;
 }

@@ -38,7 +38,7 @@ private:
     void showBinding();
     void watchBinding();
     void changeBinding();
-    void unbind(int service);
+    int unbind(CJTCloudBindInfo binding);
 
     Ui::CloudStorage ui_;
     std::vector<Upload> uploads_;

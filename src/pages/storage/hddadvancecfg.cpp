@@ -80,7 +80,9 @@ void HDDAdvanceCfg::fill()
 
     const QVariant group = ui_.cb_diskpack->currentData();
     setChoices(ui_.cb_diskpack, countedChoices(disks.diskGrpCount));
-    setWidgetValue(ui_.cb_diskpack, group.isValid() ? group : 0);
+    setWidgetValue(ui_.cb_diskpack, group);
+    if (ui_.cb_diskpack->currentIndex() < 0)
+        ui_.cb_diskpack->setCurrentIndex(0);
 
     const int capacity = disks.totalCapacity / MBperGB;
     ui_.lineEdit_rec->setRange(0, capacity);

@@ -113,12 +113,12 @@ void HDDBaseCfg::bindCameraSettings()
     fields.showWhen(&CJTHDDCfg::quotaSupported, {ui_.label_RecSpaceQuota, ui_.lineEdit_RecSpaceQuota,
                                                  ui_.label_PicSpaceQuota, ui_.lineEdit_PicSpaceQuota});
     // The two make up the whole: what one takes, the other loses.
-    const auto bindQuota = [this](LineEditByLimit* edit, LineEditByLimit* rest, int CJTHDDChannelInfo::*quota) {
+    const auto bindQuota = [this](LineEditByLimit* edit, LineEditByLimit* rest, int CJTHDDChannelInfo::*quota,
+                                  const std::function<int(const CJTHDDChannelInfo&)>& shown) {
         edit->setRange(0, 100);
-        const bool isFirst = quota == &CJTHDDChannelInfo::recQuota;
-        fields.bindValue(edit, [isFirst](const CJTHDDCfg& disks) {
+        fields.bindValue(edit, [shown](const CJTHDDCfg& disks) {
             const CJTHDDChannelInfo* share = disks.GetHddChannelInfo(QuotaChannel);
-            return share ? QVariant(isFirst ? share->recQuota : 100 - share->recQuota) : QVariant();
+            return share ? QVariant(shown(*share)) : QVariant();
         }, [quota](CJTHDDCfg& disks, const QVariant& value) {
             if (CJTHDDChannelInfo* share = disks.GetHddChannelInfo(QuotaChannel))
                 share->*quota = value.toInt();
@@ -126,8 +126,10 @@ void HDDBaseCfg::bindCameraSettings()
         connect(edit, &QLineEdit::textEdited, rest,
                 [rest](const QString& text) { rest->setText(QString::number(100 - text.toInt())); });
     };
-    bindQuota(ui_.lineEdit_RecSpaceQuota, ui_.lineEdit_PicSpaceQuota, &CJTHDDChannelInfo::recQuota);
-    bindQuota(ui_.lineEdit_PicSpaceQuota, ui_.lineEdit_RecSpaceQuota, &CJTHDDChannelInfo::picQuota);
+    bindQuota(ui_.lineEdit_RecSpaceQuota, ui_.lineEdit_PicSpaceQuota, &CJTHDDChannelInfo::recQuota,
+              [](const CJTHDDChannelInfo& share) { return share.recQuota; });
+    bindQuota(ui_.lineEdit_PicSpaceQuota, ui_.lineEdit_RecSpaceQuota, &CJTHDDChannelInfo::picQuota,
+              [](const CJTHDDChannelInfo& share) { return 100 - share.recQuota; });
 }
 
 int HDDBaseCfg::readRecord(int, CJTHDDCfg& disks)
@@ -195,7 +197,9 @@ void HDDBaseCfg::showDisks()
 {
     const CJTHDDCfg& disks = draft();
     std::vector<std::vector<TableCell>> rows;
+    std::vector<int> numbers;
     for (const CJTHDDInfo& disk : disks.disks) {
+        numbers.push_back(disk.hddNo);
         const bool present = disk.isPresent();
         const auto ifPresent = [present](const QString& text) { return present ? text : QString("--"); };
         rows.push_back({diskName(disk), TableCell::key(diskState(disk)), TableCell::key(attributeText(disk)),
@@ -203,20 +207,10 @@ void HDDBaseCfg::showDisks()
                         ifPresent(capacityText(freeSpace(disk))), ifPresent(QString::number(disk.group + 1))});
     }
     QTableWidget* table = ui_.tableWidget_hddCfg;
-    const QVariant chosen = chosenNumber();
-    showRows(table, rows);
-    for (int row = 0; row < int(rows.size()); ++row) {
+    showRows(table, rows, numbers);
+    for (int row = 0; row < table->rowCount(); ++row) {
         QTableWidgetItem* name = table->item(row, 0);
         name->setToolTip(Qt::convertFromPlainText(name->text()));
-        name->setData(Qt::UserRole, disks.disks[std::size_t(row)].hddNo);
-    }
-    // The choice stays with the disk, wherever it is now in the list.
-    if (chosenNumber() != chosen) {
-        table->clearSelection();
-        for (int row = 0; row < int(rows.size()); ++row) {
-            if (table->item(row, 0)->data(Qt::UserRole) == chosen)
-                table->selectRow(row);
-        }
     }
     updateButtons();
     showTotals();
@@ -238,15 +232,9 @@ void HDDBaseCfg::showTotals()
     }
 }
 
-QVariant HDDBaseCfg::chosenNumber() const
-{
-    const QTableWidgetItem* name = ui_.tableWidget_hddCfg->item(selectedRow(ui_.tableWidget_hddCfg), 0);
-    return name ? name->data(Qt::UserRole) : QVariant();
-}
-
 const CJTHDDInfo* HDDBaseCfg::chosenDisk() const
 {
-    const QVariant number = chosenNumber();
+    const QVariant number = selectedNumber(ui_.tableWidget_hddCfg);
     return number.isValid() ? record().FindHDD(number.toInt()) : nullptr;
 }
 

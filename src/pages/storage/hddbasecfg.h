@@ -25,7 +25,6 @@ private:
     void bindRecorderSettings();
     void bindCameraSettings();
 
-    QVariant chosenNumber() const;
     const CJTHDDInfo* chosenDisk() const;
     void takeDisks(const CJTHDDCfg& fresh);
     void readDisks();

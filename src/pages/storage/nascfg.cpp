@@ -34,14 +34,19 @@ void NasCfg::editDisk(int row)
     NasInfoDlg dialog(*disk, this);
     if (!run(dialog))
         return;
-    draft().entries[std::size_t(row)] = dialog.disk();
+    const CJTNasInfo edited = dialog.disk();
+    // The page may have been read anew meanwhile.
+    if (CJTNasInfo* shown = findBy(draft().entries, &CJTNasInfo::nasNo, edited.nasNo))
+        *shown = edited;
     showDisks();
 }
 
 void NasCfg::emptyDisks()
 {
-    const QModelIndexList rows = ui_.twNasInfo->selectionModel()->selectedRows();
-    if (rows.isEmpty()) {
+    std::set<int> chosen;
+    for (const QModelIndex& index : ui_.twNasInfo->selectionModel()->selectedRows())
+        chosen.insert(draft().entries[std::size_t(index.row())].nasNo);
+    if (chosen.empty()) {
         inform("K4705_Message", "K6533_SelectNASTip.");
         return;
     }
@@ -49,8 +54,9 @@ void NasCfg::emptyDisks()
                  QMessageBox::Cancel))
         return;
     CJTNasCfg edited = draft();
-    for (const QModelIndex& index : rows) {
-        CJTNasInfo& disk = edited.entries[std::size_t(index.row())];
+    for (CJTNasInfo& disk : edited.entries) {
+        if (!chosen.count(disk.nasNo))
+            continue;
         disk.serverAddr = disk.filePath = disk.userName = disk.password = QString();
         disk.mountType = CJTNasInfo::Nfs;
         disk.capacity.value = 2;

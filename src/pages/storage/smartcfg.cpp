@@ -74,19 +74,22 @@ void smartCfg::fill()
 void smartCfg::showDisks()
 {
     std::vector<std::vector<TableCell>> rows;
+    std::vector<int> numbers;
     for (const Disk& disk : record().disks) {
+        numbers.push_back(disk.diskNo);
         const CJTTime& tested = disk.lastTestTime;
         rows.push_back({QString("[%1]").arg(disk.diskNo + 1) + disk.serialNo, TableCell::key(stateText(disk)),
                         tested.month && tested.day ? tested.text() : "--",
                         QString::number(disk.temperature) + "℃",
                         disk.lifeTime > 0 ? QString::number(disk.lifeTime) : "--"});
     }
-    showRows(ui_.tabWidget_smartinfo, rows);
+    showRows(ui_.tabWidget_smartinfo, rows, numbers);
 }
 
 const Disk* smartCfg::chosenDisk() const
 {
-    return elementAt(record().disks, selectedRow(ui_.tabWidget_smartinfo));
+    const QVariant number = selectedNumber(ui_.tabWidget_smartinfo);
+    return number.isValid() ? findBy(record().disks, &Disk::diskNo, number.toInt()) : nullptr;
 }
 
 void smartCfg::updateButtons()

@@ -38,7 +38,8 @@ QString rangeText(const Ranged& number)
     return QString("%1~%2").arg(number.min).arg(number.max);
 }
 
-// A target keeps the units of its intervals. `stored` has those that the source will have as long as it isn't saved.
+// Of the intervals only the one in the unit that the device has stored for the source; another choice counts when
+// it is saved. The target keeps its own unit.
 void takeOver(CJTSnapChannelInfo& target, const CJTSnapChannelInfo& source, const CJTSnapChannelInfo& stored)
 {
     target.picFormat = source.picFormat;
@@ -79,10 +80,10 @@ SnapCfg::SnapCfg(QWidget* parent)
         return isOffered ? QVariant(mode.timeUnit) : ui_.cb_timeIntervalUnit->itemData(0);
     }, [](CJTSnapMode& mode, const QVariant& unit) { mode.timeUnit = unit.toInt(); });
     modeFields_.bindValue(ui_.lineEdit_timeInterval, [this](const CJTSnapMode& mode) {
-        const Ranged* interval = elementAt(mode.intervals, ui_.cb_timeIntervalUnit->currentData().toInt());
+        const Ranged* interval = elementAt(mode.intervals, shownUnit(mode));
         return interval ? QVariant(interval->value) : QVariant();
     }, [this](CJTSnapMode& mode, const QVariant& value) {
-        mode.timeUnit = ui_.cb_timeIntervalUnit->currentData().toInt();
+        mode.timeUnit = shownUnit(mode);
         if (Ranged* interval = elementAt(mode.intervals, mode.timeUnit))
             interval->value = value.toInt();
     });
@@ -128,16 +129,23 @@ void SnapCfg::showMode()
             setChoices(ui_.cb_timeIntervalUnit, offered(timeUnits, mode.timeUnitMask));
             ui_.label_snapcountrange->setText(rangeText(mode.snapCount));
         });
+    showInterval();
     showAll({ui_.label_defencePeriod, ui_.btn_defencePeriod}, type == SnapTimed);
     showAll({ui_.label_snapcount, ui_.lineEdit_snapcount, ui_.label_snapcountrange},
             type == SnapOnAlarm || type == SnapOnEvent);
 }
 
+// A mode without units to choose from keeps its own.
+int SnapCfg::shownUnit(const CJTSnapMode& mode) const
+{
+    const QVariant chosen = ui_.cb_timeIntervalUnit->currentData();
+    return chosen.isValid() ? chosen.toInt() : mode.timeUnit;
+}
+
 void SnapCfg::showInterval()
 {
     const CJTSnapMode* mode = modeFields_.part(draft());
-    const Ranged* interval =
-        mode ? elementAt(mode->intervals, ui_.cb_timeIntervalUnit->currentData().toInt()) : nullptr;
+    const Ranged* interval = mode ? elementAt(mode->intervals, shownUnit(*mode)) : nullptr;
     if (!interval)
         return;
     ui_.lineEdit_timeInterval->setRange(interval->min, interval->max);
@@ -147,8 +155,15 @@ void SnapCfg::showInterval()
 
 void SnapCfg::editSchedule()
 {
-    if (CJTSnapMode* mode = modeFields_.part(draft()))
-        ::editSchedule(this, mode->schedule);
+    const CJTSnapMode* mode = modeFields_.part(draft());
+    if (!mode)
+        return;
+    CJTAlarmScheduleCfg schedule = mode->schedule;
+    if (!::editSchedule(this, schedule))
+        return;
+    // The page may have been read anew meanwhile.
+    if (CJTSnapMode* shown = modeFields_.part(draft()))
+        shown->schedule = schedule;
 }
 
 bool SnapCfg::check(CJTSnapChannelInfo& edited)

@@ -18,6 +18,7 @@ protected:
 
 private:
     void showMode();
+    int shownUnit(const CJTSnapMode& mode) const;
     void showInterval();
     void editSchedule();
     void copy();

@@ -62,9 +62,7 @@ void timeCfg::moveClock(int seconds)
 
 bool timeCfg::check(CJTTimeCfg& edited)
 {
-    const QDate date = ui_.dateEdit->date();
-    const QTime time = ui_.timeEdit->time();
-    edited.deviceTime = {date.year(), date.month(), date.day(), time.hour(), time.minute(), time.second()};
+    edited.deviceTime = CJTTime::at(ui_.dateEdit->date(), ui_.timeEdit->time());
     return true;
 }
 

@@ -20,7 +20,7 @@ void licenceplateCompare::fill()
     for (QCheckBox* box : libraries_)
         delete box;
     libraries_.clear();
-    const int before = ui_.comboBox_LP->currentIndex();
+    const QVariant before = ui_.comboBox_LP->currentData();
     const QSignalBlocker quiet(ui_.comboBox_LP);
     ui_.comboBox_LP->clear();
     for (const PlateLibrary& library : record().libraries) {
@@ -33,8 +33,8 @@ void licenceplateCompare::fill()
         libraries_.push_back(box);
         ui_.comboBox_LP->addItem(name, library.key());
     }
-    const bool isThere = before >= 0 && before < ui_.comboBox_LP->count();
-    ui_.comboBox_LP->setCurrentIndex(isThere ? before : ui_.comboBox_LP->count() > 0 ? 0 : -1);
+    // One that is gone gives way to the first.
+    ui_.comboBox_LP->setCurrentIndex(std::max(ui_.comboBox_LP->findData(before), 0));
     loadAlarm();
 }
 
