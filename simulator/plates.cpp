@@ -131,7 +131,7 @@ void putLibraries(SimulatedDevice& device)
             const auto& edited = dynamic_cast<PlateCompareBase&>(*in);
             libraries->compares = edited.compareEnable;
             for (const PlateLibrary& each : edited.libraries) {
-                if (PlateLibrary* library = find(each.libraryId - 1))
+                if (PlateLibrary* library = find(each.key()))
                     library->selected = each.selected;
             }
         } else {

@@ -6,6 +6,8 @@
 
 #include <QtTest>
 
+#include <limits>
+
 namespace {
 
 CJTHDDInfo disk(const std::function<void(CJTHDDInfo&)>& change = {})
@@ -59,6 +61,8 @@ private Q_SLOTS:
                 d.backupInUse = d.backupFlag = true;
                 d.hddType = DiskKind(9);
             }), {"[2] WD40", "K3503_Normal", "--", "({K3564_Unknown})"});
+        row("a number that no disk has", disk([](auto& d) { d.hddNo = std::numeric_limits<int>::max(); }),
+            {"[2147483648] WD40", "K3503_Normal", "K6370_RW", "({K3511_Local})"});
     }
     void describesDisks()
     {

@@ -34,7 +34,7 @@ void setDiskAttribute(CJTHDDInfo& disk, DiskAttribute attribute)
 
 QString diskName(const CJTHDDInfo& disk)
 {
-    const QString number = "[" + QString::number(disk.hddNo + 1) + "]";
+    const QString number = "[" + QString::number(qint64(disk.hddNo) + 1) + "]";
     return disk.isPresent() ? number + " " + disk.model : number;
 }
 

@@ -204,7 +204,7 @@ void HDDBaseCfg::showDisks()
         const auto ifPresent = [present](const QString& text) { return present ? text : QString("--"); };
         rows.push_back({diskName(disk), TableCell::key(diskState(disk)), TableCell::key(attributeText(disk)),
                         TableCell::key(diskKind(disk)), ifPresent(capacityText(disk.capacity)),
-                        ifPresent(capacityText(freeSpace(disk))), ifPresent(QString::number(disk.group + 1))});
+                        ifPresent(capacityText(freeSpace(disk))), ifPresent(QString::number(qint64(disk.group) + 1))});
     }
     QTableWidget* table = ui_.tableWidget_hddCfg;
     showRows(table, rows, numbers);

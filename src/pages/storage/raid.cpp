@@ -80,14 +80,14 @@ void RAID::showArrays(const RaidVersionInfo& raids)
             if (testBit(array.diskMask, disk))
                 members << QString::number(disk + 1);
         }
-        rows.push_back({QString::number(array.id + 1), array.total, members.join(","), array.spareDisk, array.status,
+        rows.push_back({QString::number(qint64(array.id) + 1), array.total, members.join(","), array.spareDisk, array.status,
                         array.model, QString()});
     }
     showRows(ui_.tableWidget_RAID, rows);
     for (int row = 0; row < int(raids.arrays.size()); ++row) {
         const QPushButton* remove = addButton(ui_.tableWidget_RAID, row, "K0008_Delete");
         connect(remove, &QPushButton::clicked, this, [this, id = raids.arrays[std::size_t(row)].id] {
-            if (isSure("{K0008_Delete}: RAID " + QString::number(id + 1)))
+            if (isSure("{K0008_Delete}: RAID " + QString::number(qint64(id) + 1)))
                 start(deleteArrays, id);
         });
     }
