@@ -764,17 +764,21 @@ private Q_SLOTS:
         notifier.setDisplayTime(3000);
     }
 
-    // Saving it would overwrite the settings of that kind.
-    void anAnswerForAnotherKindIsNoReading()
+    // Else the next save would overwrite the settings of the kind that the device named.
+    void savesTheKindThatThePageIsAbout()
     {
         const OpenPage open(SimulatedDevice::recorder(), 164);
-        const auto motion = open.device->stored<CJTAlarmCfg>(JTDeviceIoCode::GetAlarmCfg, int(JTEmAlarmType::Motion));
-        open.device->handle(JTDeviceIoCode::GetAlarmCfg, [motion](const DeviceCall&, IJTConfig*, IJTConfig* out) {
-            return out->take(motion, motion) ? DeviceResult::Ok : DeviceResult::WrongObject;
+        const auto kind = JTEmAlarmType::AlarmOutput;
+        auto answer = open.device->stored<CJTAlarmCfg>(JTDeviceIoCode::GetAlarmCfg, int(kind));
+        answer.kind = JTEmAlarmType::Motion;
+        open.device->handle(JTDeviceIoCode::GetAlarmCfg, [answer](const DeviceCall&, IJTConfig*, IJTConfig* out) {
+            return out->take(answer, *out) ? DeviceResult::Ok : DeviceResult::WrongObject;
         });
-        QVERIFY(open.find<QPushButton>("btn_save")->isEnabled());
         open.page->refreshData();
-        QVERIFY(!open.find<QPushButton>("btn_save")->isEnabled());
+        open.save();
+        const std::vector<DeviceCall> writes = open.device->calls(JTDeviceIoCode::SetAlarmCfg);
+        QCOMPARE(writes.size(), std::size_t(1));
+        QVERIFY(writes[0].sent<CJTAlarmCfg>().kind == kind);
     }
 };
 

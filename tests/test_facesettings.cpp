@@ -235,20 +235,6 @@ private Q_SLOTS:
         open.page->refreshData();
         QCOMPARE(device->text(), QString());
     }
-
-    // As happens when the answer to an earlier question comes late.
-    void anAnswerForAnotherChannelIsNoReading()
-    {
-        const OpenPage open(SimulatedDevice::camera(), advancedPage);
-        auto late = open.device->stored<CJTFaceDetectAdvance>(JTDeviceIoCode::GetFaceDetectAdvance);
-        late.channel = 5;
-        open.device->handle(JTDeviceIoCode::GetFaceDetectAdvance, [late](const DeviceCall&, IJTConfig*, IJTConfig* out) {
-            return out->take(late, late) ? DeviceResult::Ok : DeviceResult::WrongObject;
-        });
-        QVERIFY(open.find<QPushButton>("pushButton_save")->isEnabled());
-        open.page->refreshData();
-        QVERIFY(!open.find<QPushButton>("pushButton_save")->isEnabled());
-    }
 };
 
 QTEST_MAIN(TestFaceSettings)

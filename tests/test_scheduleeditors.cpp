@@ -90,20 +90,20 @@ private Q_SLOTS:
         QTest::mouseClick(view, Qt::RightButton, {}, pointFor(AlarmPeriod, 8));
         QCOMPARE(textOf(monday), QString("0-0 , 0-0 "));
 
-        // Each hour that a drag enters changes once.
+        // Each hour that a drag passes changes once, however few points the mouse reports.
         QTest::mousePress(view, Qt::LeftButton, {}, pointFor(AlarmPeriod, 8));
-        for (const QPoint& point : {pointFor(AlarmPeriod, 8) + QPoint(5, 0), pointFor(AlarmPeriod, 9)}) {
+        for (const QPoint& point : {pointFor(AlarmPeriod, 8) + QPoint(5, 0), pointFor(AlarmPeriod, 11)}) {
             QMouseEvent move(QEvent::MouseMove, point, Qt::NoButton, Qt::LeftButton, {});
             QApplication::sendEvent(view, &move);
         }
-        QCOMPARE(textOf(monday), QString("8-10 2, 0-0 "));
+        QCOMPARE(textOf(monday), QString("8-12 2, 0-0 "));
 
         QTest::keyClick(view, Qt::Key_Left);
         QTest::keyClick(view, Qt::Key_Space);
-        QCOMPARE(textOf(monday), QString("9-10 2, 0-0 "));
+        QCOMPARE(textOf(monday), QString("8-10 2, 11-12 2"));
 
         click(&editor, "btn_mondayclear");
-        QCOMPARE(textOf(monday), QString("9-10 , 0-0 "));
+        QCOMPARE(textOf(monday), QString("8-10 , 11-12 "));
     }
 
     void editsADayAndCopiesIt()

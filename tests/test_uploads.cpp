@@ -77,6 +77,20 @@ private Q_SLOTS:
         QCOMPARE(email(*device).password, QString::fromUtf8("pässword"));
     }
 
+    void anEmptiedReceiverTakesNoOtherWithIt()
+    {
+        const auto device = SimulatedDevice::recorder();
+        CJTEmailCfg stored = email(*device);
+        stored.receivers = {"a@x.org", "b@x.org"};
+        device->put(JTDeviceIoCode::GetEmailCfg, stored);
+        const OpenPage open(device, emailPage);
+        open.find<QLineEdit>("lineEdit_Receiver1")->clear();
+        device->fail(JTDeviceIoCode::GetEmailCfg); // so the fields stay as they are
+        open.save();
+        open.save();
+        QCOMPARE(email(*device).receivers, std::vector<QString>{"b@x.org"});
+    }
+
     void mailSwitchedOffKeepsItsSettings()
     {
         const OpenPage open(SimulatedDevice::recorder(), emailPage);

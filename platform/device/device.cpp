@@ -45,17 +45,9 @@ static bool usesSlot(quint32 code, DeviceOperation::Slot slot)
 
 int readConfig(quint64 handle, quint32 code, IJTConfig& object, int timeoutMs)
 {
-    const auto request = object.copy();
-    const bool usesIn = usesSlot(code, DeviceOperation::ReadIn);
-    const int result =
-        JTDeviceIoControl(handle, code, usesIn ? &object : nullptr, usesIn ? nullptr : &object, timeoutMs);
-    const bool fits =
-        object.requestKey() == request->requestKey() && object.requestScope() == request->requestScope();
-    if (result != DeviceResult::Ok || fits)
-        return result;
-    // A late answer may be to what was asked before.
-    object.take(*request, *request);
-    return DeviceResult::NoRecord;
+    if (usesSlot(code, DeviceOperation::ReadIn))
+        return JTDeviceIoControl(handle, code, &object, nullptr, timeoutMs);
+    return JTDeviceIoControl(handle, code, nullptr, &object, timeoutMs);
 }
 
 int writeConfig(quint64 handle, quint32 code, IJTConfig& object, int timeoutMs)

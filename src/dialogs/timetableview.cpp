@@ -195,9 +195,23 @@ void TimeTableView::click(const Cell& cell)
     Q_EMIT clickedTimePanel(cell.day, cell.type, cell.hour, cell.minute);
 }
 
+// A quick mouse leaves hours out.
+void TimeTableView::dragTo(const Cell& cell)
+{
+    const auto isInRow = [&] { return clicked_ && clicked_->day == cell.day && clicked_->type == cell.type; };
+    while (isInRow() && std::abs(cell.hour - clicked_->hour) > 1) {
+        Cell next = cell;
+        next.hour = clicked_->hour + (cell.hour > clicked_->hour ? 1 : -1);
+        click(next);
+    }
+    if (!isInRow() || cell.hour != clicked_->hour)
+        click(cell);
+}
+
 void TimeTableView::mousePressEvent(QMouseEvent* event)
 {
     const std::optional<Cell> cell = hitTest(event->pos());
+    clicked_.reset();
     if (event->button() == Qt::LeftButton && cell) {
         click(*cell);
         pointAt(cell, event->pos());
@@ -208,9 +222,8 @@ void TimeTableView::mousePressEvent(QMouseEvent* event)
 void TimeTableView::mouseMoveEvent(QMouseEvent* event)
 {
     const std::optional<Cell> cell = hitTest(event->pos());
-    const auto place = [](const Cell& c) { return std::make_tuple(c.day, c.type, c.hour); };
-    if (event->buttons() == Qt::LeftButton && cell && (!clicked_ || place(*cell) != place(*clicked_)))
-        click(*cell);
+    if (event->buttons() == Qt::LeftButton && cell)
+        dragTo(*cell);
     pointAt(cell, event->pos());
     QWidget::mouseMoveEvent(event);
 }

@@ -56,6 +56,7 @@ private:
     QString tipFor(const Cell& cell) const;
     void pointAt(const std::optional<Cell>& cell, const QPoint& position);
     void click(const Cell& cell);
+    void dragTo(const Cell& cell);
     void drawLegend(QPainter& painter) const;
 
     std::vector<Layer> layers_;

@@ -33,6 +33,7 @@ bool AlarmPage::load()
     alarms.channel = allAtOnce ? AllRecords : channel;
     if (read(JTDeviceIoCode::GetAlarmCfg, alarms) != DeviceResult::Ok || !alarms.find(channel))
         return false;
+    alarms.kind = alarms_.kind; // not the device's to say
     alarms_ = alarms;
     return true;
 }

@@ -7,7 +7,7 @@
 heatmapsetting::heatmapsetting(QWidget* parent)
     : RulePage({0, RuleKind::None, RuleKind::None, RuleKind::None, RuleKind::Always, RuleKind::OnlySchedule, {}}, parent)
 {
-    setTextKey(ui_.label_warnning, "K6648_Regional");
+    setTextKey(ui_.label_warnning, "{K6648_Regional}");
     ui_.label_warnning->setObjectName("label_region");
     ui_.cb_warnning->setObjectName("comb_Index");
 

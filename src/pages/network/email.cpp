@@ -110,8 +110,6 @@ bool EmailCfg::check(CJTEmailCfg& edited)
                 return false;
             }
         }
-        auto& receivers = edited.receivers;
-        receivers.erase(std::remove(receivers.begin(), receivers.end(), QString()), receivers.end());
     } else {
         const auto schedules = edited.schedules;
         edited = record();
@@ -121,21 +119,26 @@ bool EmailCfg::check(CJTEmailCfg& edited)
     return true;
 }
 
-// The device takes one channel's schedule at a time. That of the channel shown comes last.
 int EmailCfg::writeRecord(int channel, CJTEmailCfg& email)
 {
+    // The page's own record keeps empty receivers, so that each stays with its field.
+    CJTEmailCfg sent = email;
+    if (sent.smtpEnable)
+        sent.receivers.erase(std::remove(sent.receivers.begin(), sent.receivers.end(), QString()), sent.receivers.end());
     if (!hasSchedule_)
-        return RecordPage::writeRecord(channel, email);
+        return RecordPage::writeRecord(channel, sent);
+
+    // The device takes one channel's schedule at a time. That of the channel shown comes last.
     const int shown = ui_.widget_2->channel();
     for (const auto& [each, week] : record().schedules) {
-        if (each == shown || email.schedules[each] == week)
+        if (each == shown || sent.schedules[each] == week)
             continue;
-        email.editChannel = each;
-        if (const int result = RecordPage::writeRecord(channel, email))
+        sent.editChannel = each;
+        if (const int result = RecordPage::writeRecord(channel, sent))
             return result;
     }
-    email.editChannel = shown;
-    return RecordPage::writeRecord(channel, email);
+    sent.editChannel = shown;
+    return RecordPage::writeRecord(channel, sent);
 }
 
 void EmailCfg::startTest()

@@ -42,6 +42,7 @@ void smartplan::fill()
     for (const Row& row : rows_) {
         const SmartPlan::Entry& entry = record().functions[row.function];
         row.box->setVisible(entry.supported);
+        row.group->setEnabled(entry.supported);
         row.box->setChecked(entry.enable);
         row.icon->setPixmap(QPixmap(KELPUtility::GetStyleFolder() + "image/smartplan/" + row.image
                                     + (entry.enable ? "a.png" : "d.png")));

@@ -9,7 +9,7 @@ licenceplateCompare::licenceplateCompare(QWidget* parent)
 {
     setUp(ui_, ui_.labelNote, ui_.btn_save, ui_.btn_refresh);
     enableWhenRead({ui_.groupBox_link, ui_.btn_save});
-    ui_.groupBox_link->setScheduleText("K6458_TimePeriods");
+    ui_.groupBox_link->setScheduleText("{K6458_TimePeriods}");
     fields.bind(ui_.checkBox_Enable, &PlateCompareBase::compareEnable);
     connect(ui_.comboBox_LP, qOverload<int>(&QComboBox::currentIndexChanged), this, &licenceplateCompare::loadAlarm);
 }
