@@ -513,10 +513,11 @@ private Q_SLOTS:
     void writesTheChosenChannel()
     {
         const auto device = SimulatedDevice::recorder();
-        device->handle(pages[0].code, [&](const DeviceCall&, IJTConfig*, IJTConfig* out) {
+        device->handle(pages[0].code, [&](const DeviceCall& call, IJTConfig*, IJTConfig* out) {
             auto& answer = dynamic_cast<CJTSmartEvent&>(*out);
             answer = device->stored<CJTSmartEvent>(pages[0].code);
             answer.channel = 3;
+            answer.linkAbility.portName = call.scope() == 11;
             return DeviceResult::Ok;
         });
         const OpenRule open(device, pages[0], network);
@@ -528,6 +529,12 @@ private Q_SLOTS:
         });
         qobject_cast<RulePage*>(open.page)->copy();
         QCOMPARE(device->calls(pages[0].code + 1).at(1).scope(), qint64(11));
+
+        // What the target can do is not the source's.
+        open.save();
+        const auto sent = device->calls(pages[0].code + 1);
+        QVERIFY(sent.at(1).sent<CJTSmartEvent>().linkAbility.portName);
+        QVERIFY(!sent.at(2).sent<CJTSmartEvent>().linkAbility.portName);
     }
 
     void tellsWhyAWriteFailed_data()

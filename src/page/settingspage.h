@@ -216,13 +216,13 @@ public:
         if (!found)
             return DeviceResult::NoRecord;
         record = *found;
-        common_ = config;
+        commonOf(channel) = config;
         return DeviceResult::Ok;
     }
 
     int writeRecord(int channel, Record& record) override
     {
-        Config config = common_;
+        Config config = commonOf(channel);
         config.channel = channel;
         config.records = {{channel, record}};
         return this->write(readCode_ + 1, config);
@@ -238,6 +238,10 @@ protected:
     const Config& common() const { return common_; }
 
 private:
+    // Copying reads other channels while the page shows its own.
+    Config& commonOf(int channel) { return channel == this->channel ? common_ : copied_; }
+
     const quint32 readCode_;
     Config common_;
+    Config copied_;
 };
