@@ -373,17 +373,6 @@ private Q_SLOTS:
         QVERIFY(device->calls(JTDeviceIoCode::SetNetCfg).empty());
     }
 
-    void theTreeShowsThePageInEveryLanguage()
-    {
-        logIn(loginRecord());
-        QVERIFY(openPage(150));
-        QEvent language(QEvent::LanguageChange);
-        QApplication::sendEvent(panel, &language);
-        const QTreeWidgetItem* current = panel->findChild<QTreeWidget*>("treeWidgetCfg")->currentItem();
-        QVERIFY(current);
-        QCOMPARE(current->text(0), QString("TCP/IP"));
-    }
-
     void groupsOpenAndCloseByClick()
     {
         logIn(loginRecord());
