@@ -4,14 +4,22 @@
 #include "platform/device/context.h"
 #include "platform/device/device.h"
 
+#include <climits>
+
 using DARED::DrawGraph;
+
+CJTPosition counterBox(const QPoint& corner)
+{
+    // A broken device may place it anywhere.
+    const auto end = [](int begin, int size) { return std::min(begin, INT_MAX - size) + size; };
+    return {corner.x(), corner.y(), end(corner.x(), 2048), end(corner.y(), 1024)};
+}
 
 namespace {
 
 constexpr int PanelSize = 262; // leaves 256 x 256 for the picture and its overlay
 constexpr std::size_t MostPoints = 32;
 constexpr std::size_t MostCovers = 16;
-constexpr QPoint CounterSize(2048, 1024);
 
 void readPoints(const DrawGraph& overlay, DrawRegion& region)
 {
@@ -39,7 +47,7 @@ int drawCountingLine(DrawGraph& overlay, const DrawRegion& region)
 {
     if (region.points.size() != 3)
         return -1;
-    overlay.DrawRect(toRects({region.points[0], region.points[0] + CounterSize})[0], "#OSD#", true);
+    overlay.DrawRect(counterBox(region.points[0]), "#OSD#", true);
     overlay.DrawLine(region.points[1], region.points[2], region.regionIndex + 1, region.direction);
     return 0;
 }

@@ -51,6 +51,9 @@ void playChannel(DARED::VideoDisplayPanel& panel, quint64 device, const LoginRec
 // The live stream of a channel, counted from 0, on the device with this URL.
 QString streamAddress(const QString& url, int channel);
 
+// The box of a count shown on the picture, at this top left corner.
+CJTPosition counterBox(const QPoint& corner);
+
 // 0 when drawn, else nothing has changed: -1 for a counting line without its three points,
 // -2 for a line without its two. A type that is no figure draws nothing.
 int drawFigure(DARED::DrawGraph& overlay, const DrawRegion& region);

@@ -17,8 +17,6 @@ const std::vector<Choice> qualities = {{"K6315_Lowest", 0}, {"K6367_Low", 1},   
 constexpr int CustomPrefix = 1;
 const std::vector<Choice> prefixes = {{"K6321_Default", 0}, {"K6979_CustomPrefix", CustomPrefix}};
 
-constexpr CJTSize blockSize{2048, 1024};
-
 std::vector<Choice> resolutions(quint64 mask)
 {
     std::vector<Choice> choices;
@@ -101,14 +99,12 @@ void faceosd::fill()
     for (const Item& item : items_)
         item.place->clear();
     for (int place = 0; place < int(record().itemOrder.size()); ++place) {
-        if (const Item* item = elementAt(items_, record().itemOrder[std::size_t(place)] - 1))
+        if (const Item* item = elementAt(items_, std::max(record().itemOrder[std::size_t(place)], 0) - 1))
             item->place->setText(QString::number(place + 1));
     }
     shownOrder_ = chosenOrder();
-    const QPoint corner = record().osdPosition;
     if (drawGraph)
-        drawGraph->DrawRect({corner.x(), corner.y(), corner.x() + blockSize.width, corner.y() + blockSize.height},
-                            "#OSD#", true);
+        drawGraph->DrawRect(counterBox(record().osdPosition), "#OSD#", true);
 }
 
 // The items that are on, by the numbers that the user gave them.
