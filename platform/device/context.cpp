@@ -2,6 +2,16 @@
 
 #include "platform/device/device.h"
 
+#include <algorithm>
+
+void CJTDeviceInfo::boundCounts()
+{
+    constexpr int Most = 1024;
+    for (int* count : {&analogChannelCount, &digitalChannelCount, &audioInCount, &audioOutCount, &alarmInCount,
+                       &alarmOutCount})
+        *count = std::clamp(*count, 0, Most);
+}
+
 DeviceContext& deviceContext()
 {
     static DeviceContext context;
@@ -18,6 +28,7 @@ bool isFishEyeChannelShown(quint64 device, int channel, int function)
     CJTDeviceInfo info;
     if (JTDeviceIoControl(device, JTDeviceIoCode::GetDeviceInfo, nullptr, &info) != DeviceResult::Ok)
         return false;
+    info.boundCounts();
     if (info.bIsUvr() && !info.IsDigitChannel(channel))
         return true;
     CJTFishEyeChnShow answer;

@@ -101,6 +101,8 @@ struct CJTDeviceInfo : ConfigRecord<CJTDeviceInfo> {
     int GetDeviceType() const { return deviceType; }
     bool isCamera() const { return deviceType == Camera; }
     bool bIsUvr() const { return uvr; }
+    // Pages have an entry or a row for each of these, and can't have one for each that a broken device claims.
+    void boundCounts();
     int channelCount() const { return analogChannelCount + digitalChannelCount; }
     // The analog channels come first.
     bool IsDigitChannel(int channel) const { return channel >= analogChannelCount && channel < channelCount(); }

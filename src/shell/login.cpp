@@ -2,17 +2,6 @@
 
 #include "platform/device/device.h"
 
-#include <algorithm>
-
-// Pages have an entry or a row for each of these, and can't have one for each that a broken device claims.
-static void boundCounts(CJTDeviceInfo& device)
-{
-    constexpr int Most = 1024;
-    for (int* count : {&device.analogChannelCount, &device.digitalChannelCount, &device.audioInCount,
-                       &device.audioOutCount, &device.alarmInCount, &device.alarmOutCount})
-        *count = std::clamp(*count, 0, Most);
-}
-
 int DeviceConnection::open(const LoginRecord& record)
 {
     quint64 handle = 0;
@@ -76,7 +65,7 @@ bool LoginRun::queryDevice()
         };
         context.abilityValid = query(JTDeviceIoCode::GetAbilityFunctionOption, context.ability);
         context.deviceInfoValid = context.abilityValid && query(JTDeviceIoCode::GetDeviceInfo, context.deviceInfo);
-        boundCounts(context.deviceInfo);
+        context.deviceInfo.boundCounts();
         context.userAuthValid = context.deviceInfoValid && query(JTDeviceIoCode::GetUserAuth, context.userAuth);
     }
     if (!context.userAuthValid)
