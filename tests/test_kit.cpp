@@ -232,6 +232,38 @@ private Q_SLOTS:
         QCOMPARE(committed.size(), 0);
     }
 
+    void sliderKeepsNumberOutsideItsRange()
+    {
+        Form form;
+        auto* slider = form.add<JTSliderWithEdit>();
+        auto* edit = form.add<LineEditByLimit>();
+        slider->setBoundEdit(edit);
+        slider->setRange(1, 38);
+        slider->setNumber(50);
+        QSignalSpy committed(slider, &JTSliderWithEdit::committed);
+
+        for (QWidget* each : {static_cast<QWidget*>(edit), static_cast<QWidget*>(slider)}) {
+            each->setFocus();
+            form.other.setFocus();
+        }
+        QTest::keyClick(edit, Qt::Key_Return);
+        QCOMPARE(edit->text(), QString("50"));
+        QCOMPARE(slider->number(), 50);
+        QCOMPARE(committed.size(), 0);
+
+        edit->selectAll();
+        type(edit, "39");
+        QTest::keyClick(edit, Qt::Key_Return);
+        QCOMPARE(edit->text(), QString("3"));
+        slider->setNumber(50);
+        edit->end(false);
+        type(edit, "1");
+        QTest::keyClick(edit, Qt::Key_Return);
+        QCOMPARE(edit->text(), QString("38"));
+        QCOMPARE(slider->number(), 38);
+        QCOMPARE(committed.last(), QVariantList{38});
+    }
+
     void slidersTakeAnyRange()
     {
         const auto extremes = {INT_MIN, INT_MIN + 1, -1, 0, 1, INT_MAX - 1, INT_MAX};
