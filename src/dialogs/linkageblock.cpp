@@ -65,7 +65,7 @@ LinkageBlock::LinkageBlock(QWidget* parent)
     // What is offered is not known yet.
     Linkage nothing;
     nothing.ability.snapIntervalRange = {};
-    showLinkage(nothing);
+    fields_.show(nothing);
 }
 
 void LinkageBlock::buildRows()
