@@ -1,6 +1,7 @@
 #include "tests/support.h"
 
 #include "page/settingspage.h"
+#include "platform/kit/forminput.h"
 #include "platform/kit/labels.h"
 #include "shell/pagetable.h"
 #include "tests/recorddifference.h"
@@ -44,6 +45,7 @@ OpenPage::OpenPage(std::shared_ptr<SimulatedDevice> simulated, int id, const cha
     page = createPage(id);
     page->loginRecord = loginRecord(url);
     JTDeviceOpen(&page->deviceHandle, CJTUrl(url), {}, {});
+    new FormInput(page); // as in the panel
     page->refreshData();
     page->setUpdatesEnabled(false); // painting would take half the time
     page->show();

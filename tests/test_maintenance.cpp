@@ -83,6 +83,18 @@ private Q_SLOTS:
         QCOMPARE(open.device->stored<CJTSystemMaintain>(JTDeviceIoCode::GetSystemMaintain).rebootHour, before.hour());
     }
 
+    void aLookAtTheRestartTimeKeepsItsMinute()
+    {
+        const auto device = SimulatedDevice::camera(); // takes whole hours only
+        auto stored = device->stored<CJTSystemMaintain>(JTDeviceIoCode::GetSystemMaintain);
+        stored.rebootMinute = 30;
+        device->put(JTDeviceIoCode::GetSystemMaintain, stored);
+        const OpenPage open(device, MaintenancePage);
+        Q_EMIT open.find<QTimeEdit>("timeEdit")->editingFinished();
+        open.save();
+        QCOMPARE(device->stored<CJTSystemMaintain>(JTDeviceIoCode::GetSystemMaintain).rebootMinute, 30);
+    }
+
     void placesWhatTheDeviceCanRestore()
     {
         const auto device = SimulatedDevice::recorder();

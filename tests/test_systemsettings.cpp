@@ -297,6 +297,19 @@ private Q_SLOTS:
         QTRY_VERIFY(time->time() > QTime(8, 0, 0));
     }
 
+    void aLookAtTheTimeLeavesTheClock()
+    {
+        const OpenPage open(recorderAt({2024, 2, 28, 12, 0, 0}), TimePage);
+        auto* time = open.find<QTimeEdit>("timeEdit");
+        time->setFocus();
+        const QTime shown = time->time();
+        QTest::qWait(2500);
+        QCOMPARE(time->time(), shown);
+        open.save();
+        const auto sent = open.device->calls(JTDeviceIoCode::SetTimeCfg).at(0).sent<CJTTimeCfg>().deviceTime;
+        QVERIFY2(sent.secondsOfDay() > shown.msecsSinceStartOfDay() / 1000, qPrintable(sent.text()));
+    }
+
     void zoneMovesTheClock()
     {
         const OpenPage open(recorderAt({2024, 12, 31, 18, 15, 0}), TimePage);

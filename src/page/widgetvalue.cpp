@@ -21,6 +21,8 @@ QVariant widgetValue(const QWidget* widget)
         return box->currentData();
     if (const auto* edit = qobject_cast<const QLineEdit*>(widget))
         return edit->text();
+    if (const auto* slider = qobject_cast<const JTSliderWithEdit*>(widget))
+        return slider->number();
     if (const auto* slider = qobject_cast<const QAbstractSlider*>(widget))
         return slider->value();
     if (const auto* spin = qobject_cast<const QSpinBox*>(widget))
@@ -45,6 +47,8 @@ void setWidgetValue(QWidget* widget, const QVariant& value)
         box->setCurrentIndex(box->findData(value));
     else if (auto* edit = qobject_cast<QLineEdit*>(widget))
         edit->setText(value.toString());
+    else if (auto* slider = qobject_cast<JTSliderWithEdit*>(widget))
+        slider->setNumber(value.toInt());
     else if (auto* slider = qobject_cast<QAbstractSlider*>(widget))
         slider->setValue(value.toInt());
     else if (auto* spin = qobject_cast<QSpinBox*>(widget))

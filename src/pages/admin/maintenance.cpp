@@ -34,7 +34,7 @@ SystemMaintain::SystemMaintain(QWidget* parent)
     connect(ui_.comboBox_Week, qOverload<int>(&QComboBox::currentIndexChanged), this,
             [this](int day) { showAll({ui_.label_Time, ui_.timeEdit}, day != 0); });
     connect(ui_.timeEdit, &QTimeEdit::editingFinished, this, [this] {
-        if (!record().minuteOffered)
+        if (!record().minuteOffered && ui_.timeEdit->time() != QTime(record().rebootHour, record().rebootMinute))
             ui_.timeEdit->setTime({ui_.timeEdit->time().hour(), 0});
     });
 

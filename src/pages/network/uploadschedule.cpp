@@ -149,12 +149,8 @@ bool UploadSchedule::storeInto(CJTAlarmScheduleCfg& week) const
             CJTTimePeriod* period = day_ == All || day_ == day ? week.GetPeriod(day, int(i)) : nullptr;
             if (!period)
                 continue;
-            // Times that the fields can't show stay as the device has them.
             CJTTimePeriod edited = *period;
-            if (rows_[i].begin->time() != shownBegin(edited))
-                storeTime(edited.begin, rows_[i].begin->time());
-            if (rows_[i].end->time() != shownEnd(edited))
-                storeTime(edited.end, rows_[i].end->time());
+            storeTimes(edited, rows_[i].begin->time(), rows_[i].end->time());
             for (const auto& [type, box] : rows_[i].types)
                 edited.SetEnable(type, box->isChecked());
             changes |= edited.begin != period->begin || edited.end != period->end || !edited.IsEnableEqual(*period);

@@ -93,7 +93,8 @@ Linkage TargetRulePage::linkage() const
 bool TargetRulePage::confirmConflicts(const CJTSmartEventBase& rule)
 {
     if (!checkFaceSmartReject(rule.enable ? target_.face : Target::None, channel)
-        || !checkSmartMutex(rule.enable ? target_.smart : Target::None, channel))
+        || !checkSmartMutex(rule.enable ? target_.smart : Target::None, channel)
+        || refusePeriods(periodsWithoutPlace(alarm_, ui_.groupBox_link->linkage())))
         return false;
     const AreaRuleBase base = baseOf(rule);
     if (cgi().set(target_.base, channel, base) != DeviceResult::Ok) {
@@ -125,6 +126,8 @@ void TargetRulePage::copy()
     if (refuse(actions.refusedOutputs()) || refuse(actions.refusedChannels()))
         return;
     static_cast<AlarmActions&>(rule) = actions.linkage();
+    if (refusePeriods(periodsWithoutPlace(alarm_, rule)))
+        return;
     const AreaRuleBase base = baseOf(rule);
     copyToChannels(this, channel, sameKindAs(channel), [&](int to) {
         if (cgi().set(target_.base, to, base) != DeviceResult::Ok) {
