@@ -36,9 +36,12 @@ timeCfg::timeCfg(QWidget* parent)
                       - timeZones()[std::size_t(before)].utcOffsetSeconds);
     });
     connect(ui_.btnSyncPCTime, &QPushButton::clicked, this, &timeCfg::syncWithPc);
+    clock_.setObjectName("clock");
     connect(&clock_, &QTimer::timeout, this, [this] {
         // Not under the user's hands.
-        if (focusWidget() != ui_.dateEdit && focusWidget() != ui_.timeEdit)
+        if (focusWidget() == ui_.dateEdit || focusWidget() == ui_.timeEdit)
+            ++heldUp_;
+        else
             moveClock(1);
     });
 }
@@ -47,21 +50,34 @@ void timeCfg::fill()
 {
     RecordPage::fill();
     const CJTTime& time = record().deviceTime;
-    ui_.dateEdit->setDate({time.year, time.month, time.day});
-    ui_.timeEdit->setTime({time.hour, time.minute, time.second});
+    showClock({{time.year, time.month, time.day}, {time.hour, time.minute, time.second}, Qt::UTC});
     clock_.start(1000);
+}
+
+// In UTC, so that the PC's own daylight saving doesn't interfere.
+QDateTime timeCfg::shownClock() const
+{
+    return {ui_.dateEdit->date(), ui_.timeEdit->time(), Qt::UTC};
+}
+
+void timeCfg::showClock(const QDateTime& moment)
+{
+    ui_.dateEdit->setDate(moment.date());
+    ui_.timeEdit->setTime(moment.time());
+    unedited_ = shownClock();
+    heldUp_ = 0;
 }
 
 void timeCfg::moveClock(int seconds)
 {
-    // In UTC, so that the PC's own daylight saving doesn't interfere.
-    const QDateTime moment = QDateTime(ui_.dateEdit->date(), ui_.timeEdit->time(), Qt::UTC).addSecs(seconds);
-    ui_.dateEdit->setDate(moment.date());
-    ui_.timeEdit->setTime(moment.time());
+    const QDateTime shown = shownClock();
+    // A cursor that changed nothing has only held the clock up.
+    showClock(shown.addSecs(seconds + (shown == unedited_ ? heldUp_ : 0)));
 }
 
 bool timeCfg::check(CJTTimeCfg& edited)
 {
+    moveClock(0);
     edited.deviceTime = CJTTime::at(ui_.dateEdit->date(), ui_.timeEdit->time());
     return true;
 }
