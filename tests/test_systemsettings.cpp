@@ -72,7 +72,7 @@ std::shared_ptr<SimulatedDevice> recorderAt(const CJTTime& time)
 // The page's clock goes by these alone.
 void passSeconds(const OpenPage& open, int count)
 {
-    auto* clock = open.page->findChild<QTimer*>("clock");
+    auto* clock = open.page->findChild<QTimer*>(QString(), Qt::FindDirectChildrenOnly);
     clock->stop();
     for (int i = 0; i < count; ++i)
         QMetaObject::invokeMethod(clock, "timeout");
@@ -305,18 +305,6 @@ private Q_SLOTS:
         open.find<QPushButton>("btnRefresh")->setFocus();
         passSeconds(open, 1);
         QCOMPARE(time->time(), QTime(8, 0, 1));
-    }
-
-    void aLookAtTheTimeLeavesTheClock()
-    {
-        const OpenPage open(recorderAt({2024, 2, 28, 12, 0, 0}), TimePage);
-        auto* time = open.find<QTimeEdit>("timeEdit");
-        time->setFocus();
-        passSeconds(open, 5);
-        QCOMPARE(time->time(), QTime(12, 0, 0));
-        open.save();
-        QCOMPARE(open.device->calls(JTDeviceIoCode::SetTimeCfg).at(0).sent<CJTTimeCfg>().deviceTime.text(),
-                 QString("2024-02-28 12:00:05"));
     }
 
     void zoneMovesTheClock()

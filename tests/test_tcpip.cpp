@@ -281,15 +281,21 @@ private Q_SLOTS:
         QCOMPARE(open.device->stored<CJTNetCfg>(GetNetCfg).dns, QString("8.8.8.8"));
     }
 
-    void anUnfinishedInnerAddressIsFinishedLater()
+    void anUnfinishedInnerAddressIsFinishedOrTakenBack()
     {
         const BoxAnswers boxes;
-        const OpenPage open(SimulatedDevice::recorder(), page);
-        all(type("MyIpAddr_InnerIp", "10.7"), choose("ComboBox_Lan", 1), choose("ComboBox_Lan", 0))(open);
-        QCOMPARE(open.find<QLineEdit>("MyIpAddr_InnerIp")->text(), QString("10.7"));
-        type("MyIpAddr_InnerIp", "10.7.0.1")(open);
-        open.save();
-        QCOMPARE(open.device->stored<CJTNetCfg>(GetNetCfg).lans[0].innerIp, 0x0a070001u);
+        for (const bool finished : {true, false}) {
+            const OpenPage open(SimulatedDevice::recorder(), page);
+            const quint32 before = open.device->stored<CJTNetCfg>(GetNetCfg).lans[0].innerIp;
+            const QString shown = open.find<QLineEdit>("MyIpAddr_InnerIp")->text();
+            all(type("MyIpAddr_InnerIp", "10.7"), choose("ComboBox_Lan", 1), choose("ComboBox_Lan", 0))(open);
+            QCOMPARE(open.find<QLineEdit>("MyIpAddr_InnerIp")->text(), QString("10.7"));
+            open.save();
+            open.find<QLineEdit>("MyIpAddr_InnerIp")->setText(finished ? "10.7.0.1" : shown);
+            open.save();
+            QCOMPARE(open.device->calls(JTDeviceIoCode::SetNetCfg).size(), std::size_t(1));
+            QCOMPARE(open.device->stored<CJTNetCfg>(GetNetCfg).lans[0].innerIp, finished ? 0x0a070001u : before);
+        }
     }
 
     void writesOnlyToLansThatOfferIt()

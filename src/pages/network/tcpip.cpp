@@ -93,14 +93,10 @@ TcpIp::TcpIp(QWidget* parent)
     lanFields_.bind(ui_.CheckBox_DCHP, &LanEntry::dhcpEnable);
     lanFields_.bind(ui_.cb_ethType, &LanEntry::ethType);
     lanFields_.bind(ui_.comboBoxPOEMode, &LanEntry::poeMode);
-    lanFields_.bindValue(ui_.MyIpAddr_InnerIp,
-                         [this](const LanEntry& lan) { return unfinishedInnerIp_.value_or(ipToString(lan.innerIp)); },
-                         [this](LanEntry& lan, const QVariant& address) {
-                             unfinishedInnerIp_ = address.toString();
-                             if (!isValidIpv4(*unfinishedInnerIp_))
-                                 return;
-                             lan.innerIp = stringToIp(*unfinishedInnerIp_);
-                             unfinishedInnerIp_.reset();
+    lanFields_.bindValue(ui_.MyIpAddr_InnerIp, [](const LanEntry& lan) { return ipToString(lan.innerIp); },
+                         [](LanEntry& lan, const QVariant& address) {
+                             if (isValidIpv4(address.toString()))
+                                 lan.innerIp = stringToIp(address.toString());
                          });
     lanFields_.bindValue(ui_.CheckBox_AutoDNS, [](const LanEntry& lan) { return lan.autoDns == AutoDnsOn; },
                          [](LanEntry& lan, const QVariant& on) {
@@ -112,6 +108,7 @@ TcpIp::TcpIp(QWidget* parent)
     lanFields_.showWhen(&LanEntry::autoDns, {ui_.labelAutoDNS, ui_.CheckBox_AutoDNS});
 
     connect(ui_.ComboBox_Lan, qOverload<int>(&QComboBox::currentIndexChanged), this, [this](int index) {
+        keepInnerIp();
         const CJTNetCfg before = draft();
         fields.store(draft());
         shareCommon(draft(), before);
@@ -169,6 +166,9 @@ void TcpIp::showLan(int index)
         ui_.cb_ethType->setEnabled(!types.empty());
         setChoices(ui_.comboBoxPOEMode, offered(poeModes, lan.poeModeMask));
     });
+    const LanEntry* lan = lanFields_.part(draft());
+    if (unfinishedInnerIp_ && lan && lan->innerIpOffered)
+        ui_.MyIpAddr_InnerIp->setText(*unfinishedInnerIp_);
     updateEnabled();
 }
 
@@ -188,6 +188,16 @@ void TcpIp::shareCommon(CJTNetCfg& net, CJTNetCfg before) const
         if (lan.poeMode != old.poeMode && testBit(each.poeModeMask, lan.poeMode))
             each.poeMode = lan.poeMode;
     }
+}
+
+// The record has no place for an address that isn't finished.
+void TcpIp::keepInnerIp()
+{
+    const LanEntry* lan = lanFields_.part(draft());
+    if (!lan || !lan->innerIpOffered)
+        return;
+    const QString typed = ui_.MyIpAddr_InnerIp->text();
+    unfinishedInnerIp_ = isValidIpv4(typed) ? std::nullopt : std::optional(typed);
 }
 
 // Stays with the one shown if it can.
@@ -274,6 +284,7 @@ bool TcpIp::portsAreValid()
 // They may have been typed beside a LAN that is no longer shown.
 bool TcpIp::sharedAddressesAreValid(const CJTNetCfg& edited)
 {
+    keepInnerIp();
     if (unfinishedInnerIp_) {
         showLanWith([](const LanEntry& lan) { return lan.innerIpOffered; });
         return !refuseAddress(ui_.MyIpAddr_InnerIp);

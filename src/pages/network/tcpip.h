@@ -25,6 +25,7 @@ private:
 
     void showLan(int index);
     void shareCommon(CJTNetCfg& net, CJTNetCfg before) const;
+    void keepInnerIp();
     void showLanWith(const std::function<bool(const LanEntry&)>& field);
     void updateEnabled();
     void testForConflict();

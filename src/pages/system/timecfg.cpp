@@ -23,6 +23,7 @@ std::vector<Choice> zoneChoices()
 
 timeCfg::timeCfg(QWidget* parent)
     : RecordPage(JTDeviceIoCode::GetTimeCfg, parent)
+    , clock_(this)
 {
     setUp(ui_, ui_.labelNote, ui_.btnSave, ui_.btnRefresh);
     setChoices(ui_.cb_TimeZone, zoneChoices());
@@ -36,12 +37,9 @@ timeCfg::timeCfg(QWidget* parent)
                       - timeZones()[std::size_t(before)].utcOffsetSeconds);
     });
     connect(ui_.btnSyncPCTime, &QPushButton::clicked, this, &timeCfg::syncWithPc);
-    clock_.setObjectName("clock");
     connect(&clock_, &QTimer::timeout, this, [this] {
         // Not under the user's hands.
-        if (focusWidget() == ui_.dateEdit || focusWidget() == ui_.timeEdit)
-            ++heldUp_;
-        else
+        if (focusWidget() != ui_.dateEdit && focusWidget() != ui_.timeEdit)
             moveClock(1);
     });
 }
@@ -50,34 +48,21 @@ void timeCfg::fill()
 {
     RecordPage::fill();
     const CJTTime& time = record().deviceTime;
-    showClock({{time.year, time.month, time.day}, {time.hour, time.minute, time.second}, Qt::UTC});
+    ui_.dateEdit->setDate({time.year, time.month, time.day});
+    ui_.timeEdit->setTime({time.hour, time.minute, time.second});
     clock_.start(1000);
-}
-
-// In UTC, so that the PC's own daylight saving doesn't interfere.
-QDateTime timeCfg::shownClock() const
-{
-    return {ui_.dateEdit->date(), ui_.timeEdit->time(), Qt::UTC};
-}
-
-void timeCfg::showClock(const QDateTime& moment)
-{
-    ui_.dateEdit->setDate(moment.date());
-    ui_.timeEdit->setTime(moment.time());
-    unedited_ = shownClock();
-    heldUp_ = 0;
 }
 
 void timeCfg::moveClock(int seconds)
 {
-    const QDateTime shown = shownClock();
-    // A cursor that changed nothing has only held the clock up.
-    showClock(shown.addSecs(seconds + (shown == unedited_ ? heldUp_ : 0)));
+    // In UTC, so that the PC's own daylight saving doesn't interfere.
+    const QDateTime moment = QDateTime(ui_.dateEdit->date(), ui_.timeEdit->time(), Qt::UTC).addSecs(seconds);
+    ui_.dateEdit->setDate(moment.date());
+    ui_.timeEdit->setTime(moment.time());
 }
 
 bool timeCfg::check(CJTTimeCfg& edited)
 {
-    moveClock(0);
     edited.deviceTime = CJTTime::at(ui_.dateEdit->date(), ui_.timeEdit->time());
     return true;
 }

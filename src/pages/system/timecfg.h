@@ -18,13 +18,9 @@ protected:
     bool check(CJTTimeCfg& edited) override;
 
 private:
-    QDateTime shownClock() const;
-    void showClock(const QDateTime& moment);
     void moveClock(int seconds);
     void syncWithPc();
 
     Ui::timeCfg ui_;
-    QTimer clock_{this};
-    QDateTime unedited_;
-    int heldUp_ = 0; // seconds, by the cursor
+    QTimer clock_;
 };
