@@ -161,6 +161,19 @@ private Q_SLOTS:
         QTEST(open.find<autoHideLabel>("label_Note2")->lastText(), "note");
     }
 
+    void showsTheScheduleThatWasRestored()
+    {
+        const BoxAnswers answers(QMessageBox::Yes);
+        const OpenPage open(SimulatedDevice::recorder(), MaintenancePage);
+        auto* time = open.find<QTimeEdit>("timeEdit");
+        const QTime factory = time->time();
+        time->setTime(factory.addSecs(3600));
+        open.save();
+        click(open, "checkBox_General");
+        click(open, "pushButton_Execute");
+        QCOMPARE(time->time(), factory);
+    }
+
     void factoryDefaultsComeAlone()
     {
         BoxAnswers answers(QMessageBox::No);

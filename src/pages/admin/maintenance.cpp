@@ -146,12 +146,13 @@ void SystemMaintain::restoreChosen()
         return;
     }
     showNote(ui_.label_Note2, "K0646_SaveSuccess", false);
-    if (!asks)
-        return;
     CJTSystemMaintain answer;
-    if (restores(RestoreGroup::Network) || restores(RestoreGroup::ChannelMode)
-        || read(JTDeviceIoCode::GetSystemMaintain, answer) != DeviceResult::Ok)
+    if (asks
+        && (restores(RestoreGroup::Network) || restores(RestoreGroup::ChannelMode)
+            || read(JTDeviceIoCode::GetSystemMaintain, answer) != DeviceResult::Ok))
         Q_EMIT noteReboot();
+    else if (restores(RestoreGroup::General) || restores(RestoreGroup::All))
+        refreshData();
 }
 
 void SystemMaintain::restoreFactory()
