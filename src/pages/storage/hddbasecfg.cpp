@@ -37,14 +37,18 @@ bool isSameDisk(const CJTHDDInfo& one, const CJTHDDInfo& other)
 void takeEdits(std::vector<CJTHDDInfo>& disks, const std::vector<CJTHDDInfo>& before,
                const std::vector<CJTHDDInfo>& edited)
 {
-    const auto properties = [](auto& disk) {
-        return std::tie(disk.usable, disk.writable, disk.redundancy, disk.backup, disk.group);
+    const auto attribute = [](auto& disk) {
+        return std::tie(disk.usable, disk.writable, disk.redundancy, disk.backup);
     };
     for (CJTHDDInfo& disk : disks) {
         const CJTHDDInfo* old = findBy(before, &CJTHDDInfo::hddNo, disk.hddNo);
         const CJTHDDInfo* set = findBy(edited, &CJTHDDInfo::hddNo, disk.hddNo);
-        if (old && set && isSameDisk(*old, disk) && properties(*old) != properties(*set))
-            properties(disk) = properties(*set);
+        if (!old || !set || !isSameDisk(*old, disk))
+            continue;
+        if (attribute(*old) != attribute(*set))
+            attribute(disk) = attribute(*set);
+        if (old->group != set->group)
+            disk.group = set->group;
     }
 }
 
@@ -171,10 +175,12 @@ void HDDBaseCfg::takeDisks(const CJTHDDCfg& fresh)
 }
 
 // After something was done with a disk. The fields for all disks keep what the user is editing there.
-void HDDBaseCfg::readDisks()
+bool HDDBaseCfg::readDisks()
 {
-    if (load())
-        showDisks();
+    if (!load())
+        return false;
+    showDisks();
+    return true;
 }
 
 void HDDBaseCfg::fill()
@@ -224,12 +230,14 @@ void HDDBaseCfg::showTotals()
     setTextKey(ui_.label_totalRecordDays, disks.daysRecordedMode ? "K6788_DaysRecorded" : "K6710_TotalRecordDays");
     ui_.label_totalRecordDaysNum->setText(recordDaysText(disks.totalRecordDays));
     ui_.label_totalRemainderRecordDaysNum->setText(recordDaysText(disks.remainingRecordDays));
-    if (const CJTHDDChannelInfo* share = disks.GetHddChannelInfo(QuotaChannel)) {
-        ui_.label_RecCapacityValue->setText(capacityText(share->recCapacity));
-        ui_.label_RecSpaceUsedValue->setText(capacityText(share->recUsed));
-        ui_.label_PicCapacityValue->setText(capacityText(share->picCapacity));
-        ui_.label_PicSpaceUsedValue->setText(capacityText(share->picUsed));
-    }
+    const CJTHDDChannelInfo* share = disks.GetHddChannelInfo(QuotaChannel);
+    const auto ofShare = [share](quint32 CJTHDDChannelInfo::*space) {
+        return share ? capacityText(share->*space) : QString("--");
+    };
+    ui_.label_RecCapacityValue->setText(ofShare(&CJTHDDChannelInfo::recCapacity));
+    ui_.label_RecSpaceUsedValue->setText(ofShare(&CJTHDDChannelInfo::recUsed));
+    ui_.label_PicCapacityValue->setText(ofShare(&CJTHDDChannelInfo::picCapacity));
+    ui_.label_PicSpaceUsedValue->setText(ofShare(&CJTHDDChannelInfo::picUsed));
 }
 
 const CJTHDDInfo* HDDBaseCfg::chosenDisk() const
@@ -271,25 +279,40 @@ void HDDBaseCfg::addOrDelete()
     doubleClick_.setRemainingTime(QApplication::doubleClickInterval());
 }
 
+// True when the user agrees to lose what is on the disk that is in this place now. Another one may have been put
+// there since the page was read, or while the question stood open.
+bool HDDBaseCfg::confirmFormat(int place)
+{
+    constexpr int MostNameBytes = 60; // so that the buttons stay in view
+    const CJTHDDInfo* present = record().FindHDD(place);
+    while (present && present->isPresent()) {
+        const CJTHDDInfo named = *present;
+        if (!confirm("", fitUtf8(diskName(named), MostNameBytes) + "\n{K6522_OperationDeleteRecordingTipo}",
+                     QMessageBox::Ok | QMessageBox::Cancel, QMessageBox::Cancel))
+            return false;
+        present = readDisks() ? record().FindHDD(place) : nullptr;
+        if (present && isSameDisk(*present, named))
+            return true;
+    }
+    noteError("K6404_OperationFail");
+    return false;
+}
+
 void HDDBaseCfg::format()
 {
-    const CJTHDDInfo disk = *chosenDisk();
-    constexpr int MostNameBytes = 60; // so that the buttons stay in view
-    if (!confirm("", fitUtf8(diskName(disk), MostNameBytes) + "\n{K6522_OperationDeleteRecordingTipo}",
-                 QMessageBox::Ok | QMessageBox::Cancel, QMessageBox::Cancel))
+    const int place = chosenDisk()->hddNo;
+    if (!confirmFormat(place))
         return;
-    // The page may have been read anew meanwhile. What the user agreed to is this disk.
-    const CJTHDDInfo* present = record().FindHDD(disk.hddNo);
-    if (!present || !isSameDisk(*present, disk))
-        return noteError("K6404_OperationFail");
     // A device that says nothing may have begun.
-    const int result = act(JTDeviceIoCode::FormatHDD, disk, 5000);
+    const int result = act(JTDeviceIoCode::FormatHDD, *record().FindHDD(place), 5000);
     if (result != DeviceResult::Ok && result != DeviceResult::TimedOut)
         return noteError("K6404_OperationFail");
     DialogWithProgressBar progress(this, readCode_);
-    if (run(progress))
-        return readDisks();
-    if (hasEnded())
+    if (run(progress)) {
+        readDisks();
+        return;
+    }
+    if (hasEnded() || progress.hasFailed())
         return;
     // Whoever doesn't want to wait for the device must not have to wait for its answer either.
     runBeside(this, reading<CJTHDDCfg>(this, readCode_), [this](const Answer<CJTHDDCfg>& answer) {

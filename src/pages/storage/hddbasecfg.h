@@ -27,7 +27,7 @@ private:
 
     const CJTHDDInfo* chosenDisk() const;
     void takeDisks(const CJTHDDCfg& fresh);
-    void readDisks();
+    bool readDisks();
     void showDisks();
     void showTotals();
     void updateButtons();
@@ -35,6 +35,7 @@ private:
 
     int act(quint32 code, const CJTHDDInfo& disk, int timeoutMs);
     void addOrDelete();
+    bool confirmFormat(int place);
     void format();
     void editProperties();
 

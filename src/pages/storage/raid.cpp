@@ -8,7 +8,7 @@
 
 #include <array>
 
-constexpr int MostDisks = 8;
+constexpr int MostDisks = 32; // as many as a mask holds
 
 struct RAID::Action {
     CgiItem item;

@@ -33,6 +33,13 @@ bool isTesting(const Disk& disk)
     return disk.testState == Disk::Testing;
 }
 
+void markTested(Disk& disk, int testType)
+{
+    disk.testState = Disk::Testing;
+    disk.testType = testType;
+    disk.testProgress = 0;
+}
+
 }
 
 smartCfg::smartCfg(QWidget* parent)
@@ -53,6 +60,30 @@ smartCfg::smartCfg(QWidget* parent)
     connect(ui_.btn_start, &QPushButton::clicked, this, [this] { startOrStop(true); });
     connect(ui_.btn_stop, &QPushButton::clicked, this, [this] { startOrStop(false); });
     connect(ui_.btn_refresh, &QPushButton::clicked, this, [this] { refreshData(); });
+}
+
+int smartCfg::readRecord(int channel, CJTHDSmartCfg& health)
+{
+    const int result = RecordPage::readRecord(channel, health);
+    if (result == DeviceResult::Ok)
+        addStarts(health);
+    return result;
+}
+
+// The device may need a moment before it says that a disk is being tested.
+void smartCfg::addStarts(CJTHDSmartCfg& health)
+{
+    for (Disk& disk : health.disks) {
+        const auto start = starts_.find(disk.diskNo);
+        if (start == starts_.end())
+            continue;
+        const bool isUnchanged =
+            disk.testState == start->second.stateBefore && disk.lastTestTime == start->second.lastTestBefore;
+        if (isUnchanged && start->second.answersLeft-- > 0)
+            markTested(disk, start->second.testType);
+        else
+            starts_.erase(start);
+    }
 }
 
 bool smartCfg::load()
@@ -126,15 +157,16 @@ void smartCfg::startOrStop(bool start)
     Disk* disk = findBy(request.disks, &Disk::diskNo, number);
     request.testAction = start;
     request.currentDisk = number;
+    const int testType = ui_.cb_smarttype->currentData().toInt();
     if (start)
-        disk->testType = ui_.cb_smarttype->currentData().toInt();
+        disk->testType = testType;
     if (write(JTDeviceIoCode::SetHDSmartCfg, request) != DeviceResult::Ok)
         return noteError("K6404_OperationFail");
+    starts_.erase(number);
     if (!start)
         return refreshData();
-    // The device may need a moment before it says so itself.
-    disk->testState = Disk::Testing;
-    disk->testProgress = 0;
+    starts_[number] = {disk->testState, disk->lastTestTime, testType};
+    markTested(*disk, testType);
     setRecord(request);
     showDisks();
     updateButtons();
@@ -151,7 +183,9 @@ void smartCfg::watchTests()
     poller_.start(reading<CJTHDSmartCfg>(this, JTDeviceIoCode::GetHDSmartCfg), [=](const auto& answer) {
         if (!answer.isOk())
             return true;
-        setRecord(answer.record);
+        CJTHDSmartCfg health = answer.record;
+        addStarts(health);
+        setRecord(health);
         showDisks();
         updateButtons();
         updateAttributes();

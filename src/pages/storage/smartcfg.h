@@ -5,6 +5,8 @@
 #include "platform/config/storage.h"
 #include "ui_smartcfg.h"
 
+#include <map>
+
 // The health of the disks as they tell it themselves, and their self-tests.
 class smartCfg : public RecordPage<CJTHDSmartCfg> {
     Q_OBJECT
@@ -12,11 +14,22 @@ class smartCfg : public RecordPage<CJTHDSmartCfg> {
 public:
     explicit smartCfg(QWidget* parent = nullptr);
 
+    int readRecord(int channel, CJTHDSmartCfg& health) override;
+
 protected:
     bool load() override;
     void fill() override;
 
 private:
+    // A test that was started here and that the device doesn't report yet.
+    struct Start {
+        int stateBefore;
+        CJTTime lastTestBefore;
+        int testType;
+        int answersLeft = 10;
+    };
+
+    void addStarts(CJTHDSmartCfg& health);
     const CJTHDSmartInfo* chosenDisk() const;
     void showDisks();
     void updateButtons();
@@ -27,5 +40,6 @@ private:
     void updateAttributes();
 
     Ui::smartCfg ui_;
+    std::map<int, Start> starts_; // by disk
     Poller poller_{this, 1000};
 };
