@@ -1,7 +1,6 @@
 #include "pages/storage/hddbasecfg.h"
 
 #include "page/background.h"
-#include "page/readonlytable.h"
 #include "pages/storage/dialoghddcfg.h"
 #include "pages/storage/diskwords.h"
 #include "pages/storage/formatprogress.h"
@@ -52,6 +51,13 @@ void takeEdits(std::vector<CJTHDDInfo>& disks, const std::vector<CJTHDDInfo>& be
     }
 }
 
+// For what can only be said of a disk that is there.
+template <class Text>
+auto ifPresent(Text text)
+{
+    return [text](const CJTHDDInfo& disk) { return disk.isPresent() ? text(disk) : QString("--"); };
+}
+
 }
 
 HDDBaseCfg::HDDBaseCfg(QWidget* parent)
@@ -60,8 +66,17 @@ HDDBaseCfg::HDDBaseCfg(QWidget* parent)
     , readCode_(isCamera_ ? JTDeviceIoCode::GetHDDAdvancedCfg : JTDeviceIoCode::GetHDDCfg)
 {
     setUp(ui_, ui_.label_changeResult, ui_.button_save, ui_.button_refresh);
-    setUpReadOnlyTable(ui_.tableWidget_hddCfg, {"K6339_Disk", "K6208_Status", "K6500_ATTR", "K2211_HvType",
-                                                "K6501_Total", "K6502_Free", "K6503_Group"});
+    disks_.bind(ui_.tableWidget_hddCfg, &CJTHDDInfo::hddNo, {
+        {"K6339_Disk", diskName},
+        {"K6208_Status", asKey(diskState)},
+        {"K6500_ATTR", asKey(attributeText)},
+        {"K2211_HvType", asKey(diskKind)},
+        {"K6501_Total", ifPresent([](const CJTHDDInfo& disk) { return capacityText(disk.capacity); })},
+        {"K6502_Free", ifPresent([](const CJTHDDInfo& disk) { return capacityText(freeSpace(disk)); })},
+        {"K6503_Group", ifPresent([](const CJTHDDInfo& disk) { return QString::number(qint64(disk.group) + 1); })},
+    });
+    disks_.bindButton(ui_.button_format, std::mem_fn(&CJTHDDInfo::isPresent));
+    disks_.bindButton(ui_.button_addOrDel, [](const CJTHDDInfo&) { return true; });
     // The names give way where it gets narrow.
     ui_.tableWidget_hddCfg->horizontalHeader()->setSectionResizeMode(0, QHeaderView::Stretch);
     ui_.tableWidget_hddCfg->horizontalHeader()->setStretchLastSection(false);
@@ -75,9 +90,10 @@ HDDBaseCfg::HDDBaseCfg(QWidget* parent)
         bindCameraSettings();
     else
         bindRecorderSettings();
-    updateButtons();
+    ui_.button_HDDCfg->setEnabled(false);
+    updateAddOrDelete();
 
-    connect(ui_.tableWidget_hddCfg, &QTableWidget::itemSelectionChanged, this, &HDDBaseCfg::updateButtons);
+    connect(ui_.tableWidget_hddCfg, &QTableWidget::itemSelectionChanged, this, &HDDBaseCfg::updateAddOrDelete);
     connect(ui_.button_addOrDel, &QPushButton::clicked, this, &HDDBaseCfg::addOrDelete);
     connect(ui_.button_format, &QPushButton::clicked, this, &HDDBaseCfg::format);
     connect(ui_.button_HDDCfg, &QPushButton::clicked, this, &HDDBaseCfg::editProperties);
@@ -201,24 +217,14 @@ void HDDBaseCfg::showKeepDays()
 
 void HDDBaseCfg::showDisks()
 {
-    const CJTHDDCfg& disks = draft();
-    std::vector<std::vector<TableCell>> rows;
-    std::vector<int> numbers;
-    for (const CJTHDDInfo& disk : disks.disks) {
-        numbers.push_back(disk.hddNo);
-        const bool present = disk.isPresent();
-        const auto ifPresent = [present](const QString& text) { return present ? text : QString("--"); };
-        rows.push_back({diskName(disk), TableCell::key(diskState(disk)), TableCell::key(attributeText(disk)),
-                        TableCell::key(diskKind(disk)), ifPresent(capacityText(disk.capacity)),
-                        ifPresent(capacityText(freeSpace(disk))), ifPresent(QString::number(qint64(disk.group) + 1))});
-    }
-    QTableWidget* table = ui_.tableWidget_hddCfg;
-    showRows(table, rows, numbers);
-    for (int row = 0; row < table->rowCount(); ++row) {
-        QTableWidgetItem* name = table->item(row, 0);
+    const std::vector<CJTHDDInfo>& disks = draft().disks;
+    disks_.show(disks);
+    for (int row = 0; row < int(disks.size()); ++row) {
+        QTableWidgetItem* name = ui_.tableWidget_hddCfg->item(row, 0);
         name->setToolTip(Qt::convertFromPlainText(name->text()));
     }
-    updateButtons();
+    ui_.button_HDDCfg->setEnabled(std::any_of(disks.begin(), disks.end(), std::mem_fn(&CJTHDDInfo::isPresent)));
+    updateAddOrDelete();
     showTotals();
 }
 
@@ -240,21 +246,10 @@ void HDDBaseCfg::showTotals()
     ui_.label_PicSpaceUsedValue->setText(ofShare(&CJTHDDChannelInfo::picUsed));
 }
 
-const CJTHDDInfo* HDDBaseCfg::chosenDisk() const
+void HDDBaseCfg::updateAddOrDelete()
 {
-    const QVariant number = selectedNumber(ui_.tableWidget_hddCfg);
-    return number.isValid() ? record().FindHDD(number.toInt()) : nullptr;
-}
-
-void HDDBaseCfg::updateButtons()
-{
-    const CJTHDDInfo* disk = chosenDisk();
-    const bool inUse = disk && disk->isPresent();
-    ui_.button_format->setEnabled(inUse);
-    ui_.button_addOrDel->setEnabled(disk);
-    setTextKey(ui_.button_addOrDel, inUse ? "K0008_Delete" : "K0007_Add");
-    const auto& disks = record().disks;
-    ui_.button_HDDCfg->setEnabled(std::any_of(disks.begin(), disks.end(), std::mem_fn(&CJTHDDInfo::isPresent)));
+    const CJTHDDInfo* disk = disks_.chosen();
+    setTextKey(ui_.button_addOrDel, disk && disk->isPresent() ? "K0008_Delete" : "K0007_Add");
 }
 
 // Asks the device to do something with a disk.
@@ -270,7 +265,7 @@ void HDDBaseCfg::addOrDelete()
     // The button turns into its opposite: a second click would take back the first.
     if (!doubleClick_.hasExpired())
         return;
-    const CJTHDDInfo disk = *chosenDisk();
+    const CJTHDDInfo disk = *disks_.chosen();
     const quint32 code = disk.isPresent() ? JTDeviceIoCode::DeleteHDD : JTDeviceIoCode::AddHDD;
     if (act(code, disk, WriteTimeout) == DeviceResult::Ok)
         readDisks();
@@ -300,7 +295,7 @@ bool HDDBaseCfg::confirmFormat(int place)
 
 void HDDBaseCfg::format()
 {
-    const int place = chosenDisk()->hddNo;
+    const int place = disks_.chosen()->hddNo;
     if (!confirmFormat(place))
         return;
     // A device that says nothing may have begun.

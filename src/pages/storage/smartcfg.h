@@ -1,6 +1,7 @@
 #pragma once
 
 #include "page/background.h"
+#include "page/itemtable.h"
 #include "page/settingspage.h"
 #include "platform/config/storage.h"
 #include "ui_smartcfg.h"
@@ -30,16 +31,14 @@ private:
     };
 
     void addStarts(CJTHDSmartCfg& health);
-    const CJTHDSmartInfo* chosenDisk() const;
-    void showDisks();
-    void updateButtons();
     void showChosenDisk();
-    void showAttributes(const CJTHDSmartInfo& disk);
     void startOrStop(bool start);
     void watchTests();
     void updateAttributes();
 
     Ui::smartCfg ui_;
+    ItemTable<CJTHDSmartInfo> disks_;
+    ItemTable<CJTHDSmartAttr> attributes_;
     std::map<int, Start> starts_; // by disk
     Poller poller_{this, 1000};
 };
