@@ -4,18 +4,10 @@
 
 constexpr int MostTextBytes = 255;
 
-// A disk that is set up anew gets the least space there is, whatever was left when it was emptied.
-static CJTNasInfo prepared(CJTNasInfo disk)
-{
-    if (disk.serverAddr.isEmpty())
-        disk.capacity.value = std::max(disk.capacity.value, disk.capacity.min);
-    return disk;
-}
-
 NasInfoDlg::NasInfoDlg(const CJTNasInfo& disk, CommonWidget* page)
     : CustomFrame(page)
     , page_(page)
-    , shown_(prepared(disk))
+    , shown_(disk)
 {
     ui_.setupUi(this);
     translateForm(this);
@@ -32,6 +24,9 @@ NasInfoDlg::NasInfoDlg(const CJTNasInfo& disk, CommonWidget* page)
     fields_.bind(ui_.edtCap, &CJTNasInfo::capacity);
     fields_.bindText(ui_.edtUserName, &CJTNasInfo::userName, MostTextBytes);
     fields_.bind(ui_.edtPwd, &CJTNasInfo::password);
+    // One that is set up anew gets the least space there is.
+    if (disk.serverAddr.isEmpty())
+        shown_.capacity.value = disk.capacity.range().clamp(disk.capacity.value);
     fields_.show(shown_);
     // A type that is no longer offered gives way to the first there is.
     if (ui_.cmbMountType->currentIndex() < 0)
