@@ -1,5 +1,5 @@
 #include "page/channels.h"
-#include "page/readonlytable.h"
+#include "page/itemtable.h"
 #include "page/widgetvalue.h"
 #include "tests/support.h"
 
@@ -142,6 +142,41 @@ private Q_SLOTS:
         QCOMPARE(opened, std::vector<int>{1});
         QTest::keyClick(&table, Qt::Key_Return);
         QCOMPARE(opened, (std::vector<int>{1, 1}));
+    }
+
+    void tablesFollowTheirItems()
+    {
+        struct Disk {
+            int number;
+            QString name;
+        };
+        QTableWidget widget;
+        QPushButton rename;
+        ItemTable<Disk> table;
+        QStringList pressed;
+        table.bind(&widget, &Disk::number, {
+            {"Name", &Disk::name},
+            {"Remove", [](const Disk& disk) { return QString(disk.name.isEmpty() ? "" : "Remove"); },
+             [&](const Disk& disk) { pressed << disk.name; }},
+        });
+        table.bindButton(&rename, [](const Disk& disk) { return !disk.name.isEmpty(); });
+        widget.setSelectionMode(QAbstractItemView::MultiSelection);
+        table.show({{1, "a"}, {2, "b"}, {3, ""}, {4, "d"}});
+        QVERIFY(!rename.isEnabled());
+        for (const int row : {1, 3})
+            widget.selectRow(row);
+        QVERIFY(rename.isEnabled());
+
+        const QSignalSpy choices(&widget, &QTableWidget::itemSelectionChanged);
+        table.show({{4, "d"}, {2, ""}, {5, "e"}});
+        QCOMPARE(table.chosenNumbers(), (std::set<int>{2, 4}));
+        QCOMPARE(choices.size(), 0);
+        QVERIFY(!widget.cellWidget(1, 1));
+        widget.cellWidget(2, 1)->findChild<QPushButton*>()->click();
+        QCOMPARE(pressed, QStringList("e"));
+        table.show({{2, ""}});
+        QCOMPARE(choices.size(), 1);
+        QVERIFY(!rename.isEnabled());
     }
 
     void listsChannels()

@@ -77,6 +77,30 @@ private Q_SLOTS:
         }
     }
 
+    void choosingAStreamLeavesThoseNotOffered_data()
+    {
+        QTest::addColumn<bool>("isEventOffered"); // or else the other two
+        QTest::addColumn<QByteArray>("chosen");
+        QTest::newRow("all but the event stream") << false << QByteArray("cb_substrream");
+        QTest::newRow("only the event stream") << true << QByteArray("cb_eventstreamtype");
+    }
+    void choosingAStreamLeavesThoseNotOffered()
+    {
+        QFETCH(bool, isEventOffered);
+        QFETCH(QByteArray, chosen);
+        const OpenPage open(recorderWith<CJTRecordCfg>(JTDeviceIoCode::GetRecordCfg, [=](auto& settings) {
+            settings.eventStreamShown = isEventOffered;
+            settings.streamChoiceOffered = !isEventOffered;
+            settings.records[0].mainStream = true;
+            settings.records[0].eventStream = !isEventOffered;
+        }), recordingPage);
+        open.find<QCheckBox>(chosen.constData())->click();
+        open.save();
+        const auto saved = *stored<CJTRecordCfg>(open, JTDeviceIoCode::GetRecordCfg).find(0);
+        QCOMPARE(saved.mainStream, isEventOffered);
+        QVERIFY(saved.eventStream);
+    }
+
     void onlyWhatIsOfferedIsCopied()
     {
         const OpenPage open(recorderWith<CJTRecordCfg>(JTDeviceIoCode::GetRecordCfg, [](auto& settings) {
@@ -251,6 +275,29 @@ private Q_SLOTS:
         QVERIFY(folder->isEnabled());
     }
 
+    // As while the device has lost its connection to the service.
+    void aLostAccountKeepsTheEdits()
+    {
+        const OpenPage open(SimulatedDevice::recorder(), cloudPage);
+        auto* folder = open.find<QLineEdit>("lineEdit_uploadDir");
+        const auto binding = stored<CJTCloudBindInfo>(open, JTDeviceIoCode::GetCloudBindInfo);
+        const auto report = [&](int state, const QString& account) {
+            CJTCloudBindInfo changed = binding;
+            changed.bindState = state;
+            changed.account = account;
+            open.device->put(JTDeviceIoCode::GetCloudBindInfo, changed);
+            hurryPolls(open.page);
+            const QString shown = state == CJTCloudBindInfo::Bound ? "K6551_Bind " + account : "K6547_Binding";
+            QTRY_COMPARE(open.find<QLabel>("label_status")->text(), shown);
+        };
+        folder->setText("/edited");
+        report(CJTCloudBindInfo::Binding, "");
+        report(CJTCloudBindInfo::Bound, binding.account);
+        QCOMPARE(folder->text(), QString("/edited"));
+        report(CJTCloudBindInfo::Bound, "another");
+        QCOMPARE(folder->text(), binding.uploadDirectory);
+    }
+
     void thePartnersBuildBindsWithoutAsking()
     {
         const QTemporaryDir folder;
@@ -287,7 +334,9 @@ private Q_SLOTS:
         CJTCloudTypeInfo service;
         service.authKind = CJTCloudTypeInfo::AccessCode;
         const StorageCloudBind dialog(service, open.page);
-        const QString shown = dialog.findChild<QLabel*>("label_url")->text();
+        const auto* label = dialog.findChild<QLabel*>("label_url");
+        QCOMPARE(label->textFormat(), Qt::RichText); // so that what is escaped reads as it was
+        const QString shown = label->text();
         QCOMPARE(shown.contains("<a "), isLink);
         QVERIFY(shown.contains(address.toHtmlEscaped()));
     }
