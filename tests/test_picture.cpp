@@ -107,7 +107,10 @@ private Q_SLOTS:
         open.page->drawGraph->DrawCover({other, drawn}, 4);
         open.save();
         QCOMPARE(saved(), QStringList({"11 1000", "01 10", "10 5000", "00 0"}));
-        QCOMPARE(device->stored<CJTChannelAreaCover>(GetChannelAreaCover).coverCount, 2);
+        open.page->drawGraph->DrawCover({drawn, other, {70, 70, 90, 90}}, 4);
+        open.save();
+        QCOMPARE(saved(), QStringList({"11 1000", "01 10", "10 5000", "11 70"}));
+        QCOMPARE(device->stored<CJTChannelAreaCover>(GetChannelAreaCover).coverCount, 3);
     }
 
     void eachAreaOfInterestKeepsItsEdits()

@@ -54,6 +54,9 @@ bool areaCover::check(CJTChannelAreaCover& edited)
         else
             free.push_back(&slot);
     }
+    // What the device holds and nobody could see makes room last.
+    std::stable_partition(free.begin(), free.end(),
+                          [](const CJTOSDWidget* slot) { return slot->valid || !hasExtent(slot->position); });
     for (std::size_t i = 0; i < free.size(); ++i) {
         const bool shown = i < rects.size() && hasExtent(rects[i]);
         if (i < rects.size() || isMask(*free[i]))
