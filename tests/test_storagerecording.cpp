@@ -108,7 +108,8 @@ private Q_SLOTS:
             settings.records[0].packDuration = 10;
             settings.records[0].preRecord = 11;
             settings.records[0].schedule = {};
-            settings.records[0].anrEnabled = true;
+            settings.records[0].anrEnabled = settings.records[0].anrAvailable = true;
+            settings.records[3].anrAvailable = false;
         }), recordingPage);
         open.find<QLineEdit>("lineEdit_prerecord")->setText("12"); // not saved, not copied
         open.device->fail({JTDeviceIoCode::SetRecordCfg, 5});
@@ -118,6 +119,7 @@ private Q_SLOTS:
         QCOMPARE(settings.find(3)->packDuration, 60);
         QCOMPARE(settings.find(3)->preRecord, 11);
         QVERIFY(settings.find(3)->schedule.days[1].empty() && settings.find(3)->anrEnabled);
+        QVERIFY(settings.find(3)->anrAvailable); // goes along with what was set
         QCOMPARE(settings.find(7)->preRecord, 5); // comes after the one that failed
         const auto modes = stored<CJTRecordCtrl>(open, JTDeviceIoCode::GetRecordCtrl).types;
         QCOMPARE(modes.at(3), int(RecordBySchedule));
@@ -127,6 +129,23 @@ private Q_SLOTS:
         open.save();
         const auto saved = open.device->calls(JTDeviceIoCode::SetRecordCfg);
         QVERIFY(saved.at(0).sent<CJTRecordCfg>().recordCtrl.types == modes);
+    }
+
+    void channelOffersTheSameAfterItWasCopied()
+    {
+        const auto device = SimulatedDevice::recorder();
+        device->handle({JTDeviceIoCode::GetRecordCfg, 3}, [&](const DeviceCall&, IJTConfig*, IJTConfig* out) {
+            auto& settings = dynamic_cast<CJTRecordCfg&>(*out);
+            settings = device->stored<CJTRecordCfg>(JTDeviceIoCode::GetRecordCfg);
+            settings.channel = 3;
+            settings.maxPreRecord = 4;
+            return int(DeviceResult::Ok);
+        });
+        const OpenPage open(device, recordingPage);
+        copyTo(open, {3});
+        open.find<QLineEdit>("lineEdit_prerecord")->setText("9");
+        open.save();
+        QCOMPARE(stored<CJTRecordCfg>(open, JTDeviceIoCode::GetRecordCfg).find(0)->preRecord, 9);
     }
 
     void onlyPeriodsThatShowAreEdited()
