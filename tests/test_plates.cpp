@@ -3,6 +3,7 @@
 #include "pages/vehicle/workbook.h"
 #include "tests/support.h"
 
+#include <KZip>
 #include <QHeaderView>
 #include <QLineEdit>
 #include <QPushButton>
@@ -92,6 +93,31 @@ private Q_SLOTS:
         QCOMPARE(open.device->calls(CgiItem::LicencePlateDatabaseDelete).back().cgi->key, 4);
         QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
         QVERIFY(!open.row(5));
+    }
+
+    void choosesLibrariesByKeyboard()
+    {
+        BoxAnswers boxes(QMessageBox::Cancel);
+        const OpenLibraries open;
+        QVERIFY(QTest::qWaitForWindowActive(open.page));
+        auto* libraries = open.find<QTableWidget>("tableWidget_DB");
+        libraries->setFocus(Qt::TabFocusReason);
+        QVERIFY(!open.find<QPushButton>("btn_LPAdd")->isEnabled()); // passing by chooses nothing
+        QTest::keyClick(libraries, Qt::Key_Space);
+        open.search();
+        QCOMPARE(open.device->calls(Search).back().cgi->key, 0);
+        for (int i = 0; i < 3; ++i)
+            QTest::keyClick(libraries, Qt::Key_Down);
+        open.search();
+        QCOMPARE(open.device->calls(Search).back().cgi->key, 3);
+
+        libraries->setFocus();
+        for (const int press : {1, 2}) {
+            Q_UNUSED(press)
+            QTest::keyClick(QApplication::focusWidget(), Qt::Key_Tab);
+        }
+        QTest::keyClick(QApplication::focusWidget(), Qt::Key_Space);
+        QCOMPARE(boxes.texts, QStringList("K6156_ConfirmDelete"));
     }
 
     void changesPlatesOfTheLibraryShown()
@@ -190,6 +216,35 @@ private Q_SLOTS:
         const auto read = readPlates(QFINDTESTDATA("workbooks/" + file));
         QCOMPARE(read.has_value(), !plates.isEmpty());
         QCOMPARE(read.value_or(QStringList()), plates);
+    }
+
+    // A small file may unpack to more than the memory holds.
+    void refusesBloatedWorkbooks_data()
+    {
+        QTest::addColumn<QString>("bloated");
+        QTest::addColumn<bool>("isRead");
+        QTest::newRow("none") << "" << true;
+        QTest::newRow("sheet") << "xl/worksheets/sheet1.xml" << false;
+        QTest::newRow("texts") << "xl/sharedStrings.xml" << false;
+    }
+    void refusesBloatedWorkbooks()
+    {
+        QFETCH(QString, bloated);
+        const QTemporaryDir folder;
+        const QString file = folder.filePath("plates.xlsx");
+        QVERIFY(writePlates(folder.filePath("small.xlsx"), {"a", "b"}, {"AB-1"}));
+        KZip small(folder.filePath("small.xlsx"));
+        KZip workbook(file);
+        QVERIFY(small.open(QIODevice::ReadOnly) && workbook.open(QIODevice::WriteOnly));
+        for (const char* part : {"xl/workbook.xml", "xl/_rels/workbook.xml.rels", "xl/worksheets/sheet1.xml",
+                                 "xl/sharedStrings.xml"}) {
+            QByteArray text = small.directory()->file(part)->data();
+            if (part == bloated)
+                text.insert(text.lastIndexOf("</"), QByteArray(20 << 20, ' '));
+            QVERIFY(workbook.writeFile(part, text));
+        }
+        QVERIFY(workbook.close());
+        QTEST(readPlates(file).has_value(), "isRead");
     }
 
     void keepsTheOldFileWhenItCannotWrite()
