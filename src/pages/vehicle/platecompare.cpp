@@ -53,6 +53,8 @@ void licenceplateCompare::loadAlarm()
 // The device takes the lists even when the actions are refused afterwards.
 bool licenceplateCompare::check(PlateCompareBase& edited)
 {
+    if (!hasRoom(alarm_, ui_.groupBox_link->linkage()) && refuse("errMsgInvalidPeriod"))
+        return false;
     for (std::size_t i = 0; i < libraries_.size(); ++i)
         edited.libraries[i].selected = libraries_[i]->isChecked();
     if (sendBase(edited) != DeviceResult::Ok) {

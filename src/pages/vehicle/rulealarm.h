@@ -15,3 +15,9 @@ inline Linkage shownLinkage(const std::optional<RuleAlarm>& alarm)
     linkage.ability.whiteLightDeterrence = false;
     return linkage;
 }
+
+// Whether the device has a place for each period.
+inline bool hasRoom(std::optional<RuleAlarm> alarm, const Linkage& edited)
+{
+    return !alarm || alarm->store(edited) == 0;
+}

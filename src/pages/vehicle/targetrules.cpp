@@ -92,6 +92,8 @@ Linkage TargetRulePage::linkage() const
 // The device takes the areas even when the actions are refused afterwards.
 bool TargetRulePage::confirmConflicts(const CJTSmartEventBase& rule)
 {
+    if (!hasRoom(alarm_, ui_.groupBox_link->linkage()) && refuse("errMsgInvalidPeriod"))
+        return false;
     if (!checkFaceSmartReject(rule.enable ? target_.face : Target::None, channel)
         || !checkSmartMutex(rule.enable ? target_.smart : Target::None, channel))
         return false;
@@ -122,7 +124,8 @@ void TargetRulePage::copy()
     storeRegion(rule);
     rule.enable = ui_.cb_enable->isChecked();
     const LinkageBlock& actions = *ui_.groupBox_link;
-    if (refuse(actions.refusedOutputs()) || refuse(actions.refusedChannels()))
+    if (refuse(actions.refusedOutputs()) || refuse(actions.refusedChannels())
+        || (!hasRoom(alarm_, actions.linkage()) && refuse("errMsgInvalidPeriod")))
         return;
     static_cast<AlarmActions&>(rule) = actions.linkage();
     const AreaRuleBase base = baseOf(rule);
