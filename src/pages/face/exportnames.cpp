@@ -2,16 +2,26 @@
 
 #include <QRegularExpression>
 
-QString ExportNames::next(const QString& person)
+static QString fileName(const FacePictureInfo& person)
 {
     static const QRegularExpression forbidden("[\\x00-\\x1f\\x7f/\\\\:*?\"<>|]");
-    QString name = QString(person).replace(forbidden, "_").trimmed();
+    const QString name = QString(person.name).replace(forbidden, "_").trimmed();
     // A file that starts with a dot is hidden.
-    if (name.isEmpty() || name.startsWith('.'))
-        name.prepend('_');
-    QString free = name;
-    for (int number = 2; used_.contains(free.toLower()); ++number)
-        free = QString("%1 (%2)").arg(name).arg(number);
-    used_.insert(free.toLower());
-    return free;
+    return name.isEmpty() || name.startsWith('.') ? '_' + name : name;
+}
+
+ExportNames::ExportNames(const std::vector<FacePictureInfo>& result)
+{
+    for (const FacePictureInfo& person : result)
+        ++people_[fileName(person).toLower()];
+}
+
+QString ExportNames::of(const FacePictureInfo& person) const
+{
+    QString name = fileName(person);
+    const QString number = QString(" (%1)").arg(person.pictureId);
+    // With the number, it may be somebody else's name as it stands.
+    for (int owners = 1; people_.value(name.toLower()) > owners; owners = 0)
+        name += number;
+    return name;
 }

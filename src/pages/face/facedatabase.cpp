@@ -1,6 +1,7 @@
 #include "pages/face/facedatabase.h"
 
 #include "page/background.h"
+#include "page/images.h"
 #include "page/readonlytable.h"
 #include "page/widgetvalue.h"
 #include "pages/face/exportnames.h"
@@ -133,6 +134,8 @@ void FaceDatabase::resetConditions()
         edit->clear();
     for (QComboBox* box : {ui_.comboBox_sex, ui_.comboBox_modeling_state, ui_.comboBox_certificatetype})
         box->setCurrentIndex(0);
+    for (OptionalDate* date : {ui_.dateTimeEdit_birthdaystart, ui_.dateTimeEdit_birthdayend})
+        date->setGiven({});
 }
 
 // What is hidden restricts nothing.
@@ -320,7 +323,9 @@ void FaceDatabase::modifyPicture()
     dialog.setPicture(image);
     if (!run(dialog))
         return;
-    const bool modified = faces_->FacePictureModify(databaseId, dialog.person()) == DeviceResult::Ok;
+    FacePictureInfo person = dialog.person();
+    person.modelingState = FacePictureInfo::NotModeled; // the device's to say
+    const bool modified = faces_->FacePictureModify(databaseId, person) == DeviceResult::Ok;
     if (inform("K6974_ModifyFacePicture", modified ? "K0646_SaveSuccess" : "K0645_SaveFailed") && modified)
         search(databaseId);
 }
@@ -346,12 +351,12 @@ void FaceDatabase::exportPictures()
     if (folder.isEmpty() || hasEnded())
         return;
     bool exported = true;
-    ExportNames names;
+    const ExportNames names(pictures_.all());
     for (const int row : rows) {
         const FacePictureInfo& person = *pictures_.at(row);
         QByteArray bytes;
         exported &= faces_->DatabaseGetPicture(person.pictureId, bytes) == DeviceResult::Ok
-            && QImage::fromData(bytes).save(QDir(folder).filePath(names.next(person.name) + ".jpg"), "JPG");
+            && readImage(bytes).save(QDir(folder).filePath(names.of(person) + ".jpg"), "JPG");
     }
     inform("K4602_LbTitle", exported ? "K4715_ExportComplete" : "K2356_Fail");
 }
