@@ -15,6 +15,7 @@
 #include <QListWidget>
 #include <QProgressBar>
 #include <QPushButton>
+#include <QSemaphore>
 #include <QTableWidget>
 #include <QToolButton>
 #include <QTranslator>
@@ -413,6 +414,34 @@ private Q_SLOTS:
         open.click("toolButton_picture");
         open.settle();
         QCOMPARE(open.device->calls(CgiItem::FaceDatabaseGetPicture).size(), fetched);
+    }
+
+    // The picture that was on its way during a search belongs to none of the people found since.
+    void lateThumbnailsAreDropped()
+    {
+        const DatabasePage open(Visitors);
+        const auto asked = [&](CgiItem item, std::size_t times) {
+            while (open.device->calls(item).size() < times)
+                QThread::msleep(1);
+        };
+        QSemaphore answers;
+        open.device->handle(CgiItem::FaceDatabaseGetPicture, [&](const DeviceCall&, IJTConfig*, IJTConfig* out) {
+            answers.acquire();
+            dynamic_cast<FacePictureData&>(*out).bytes = image;
+            return DeviceResult::Ok;
+        });
+        const auto* list = open.find<QListWidget>("listWidget_facepictureinformation");
+        open.find<QAbstractButton>("toolButton_picture")->click();
+        asked(CgiItem::FaceDatabaseGetPicture, 1);
+        open.choose(Banned);
+        open.find<QAbstractButton>("pushButton_search")->click();
+        answers.release();
+        asked(CgiItem::FaceDatabasePictureListSearch, 2);
+        QTRY_COMPARE(list->count(), 9);
+        asked(CgiItem::FaceDatabaseGetPicture, 2); // still for a visitor
+        answers.release(100);
+        open.settle();
+        QCOMPARE(open.device->calls(CgiItem::FaceDatabaseGetPicture).size(), std::size_t(2 + 9));
     }
 
     void connectionsEndWithTheirLogin()

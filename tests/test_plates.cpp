@@ -7,6 +7,7 @@
 #include <QHeaderView>
 #include <QLineEdit>
 #include <QPushButton>
+#include <QSemaphore>
 #include <QTableWidget>
 
 namespace {
@@ -154,23 +155,38 @@ private Q_SLOTS:
     void dropsLateAnswers()
     {
         const OpenLibraries open;
-        open.device->delay(Search, 100);
+        QSemaphore answers;
+        const auto searchSlowly = [&] {
+            open.device->handle(Search, [&answers](const DeviceCall&, IJTConfig*, IJTConfig* out) {
+                answers.acquire();
+                dynamic_cast<PlateList&>(*out).plates = {"late", "later"};
+                return DeviceResult::Ok;
+            });
+            open.device->clearCalls();
+            open.click("btn_search");
+            while (open.device->calls(Search).empty())
+                QThread::msleep(1);
+        };
         open.choose(1);
-        open.click("btn_search");
+        searchSlowly();
         open.choose(2);
-        QTest::qWait(300);
+        answers.release();
+        open.settle();
         QCOMPARE(open.table->rowCount(), 0);
-        QCOMPARE(open.device->calls(Search).size(), std::size_t(1));
+
         open.choose(1);
-        open.click("btn_search");
-        QTest::qWait(20); // it has begun
+        searchSlowly();
         open.device->clearScripts();
         open.find<QLineEdit>("textEdit")->setText("1207");
-        open.click("btn_search");
-        QTest::qWait(300);
+        open.search();
+        answers.release();
+        open.settle();
         QCOMPARE(open.table->rowCount(), 1); // not what was asked for before
-        open.click("btn_search");
+
+        searchSlowly();
         delete open.page; // the search goes on without it
+        answers.release();
+        open.settle();
     }
 
     void exchangesWorkbooks()
@@ -218,33 +234,41 @@ private Q_SLOTS:
         QCOMPARE(read.value_or(QStringList()), plates);
     }
 
-    // A small file may unpack to more than the memory holds.
-    void refusesBloatedWorkbooks_data()
+    void readsWhatAWorkbookHolds_data()
     {
-        QTest::addColumn<QString>("bloated");
+        QTest::addColumn<QString>("part");
+        QTest::addColumn<QByteArray>("end");
+        QTest::addColumn<QByteArray>("addition");
         QTest::addColumn<bool>("isRead");
-        QTest::newRow("none") << "" << true;
-        QTest::newRow("sheet") << "xl/worksheets/sheet1.xml" << false;
-        QTest::newRow("texts") << "xl/sharedStrings.xml" << false;
+        const char* const sheet = "xl/worksheets/sheet1.xml";
+        QTest::newRow("formatted cells below") << sheet << QByteArray("</sheetData>")
+                                               << QByteArray("<row r=\"9\"><c r=\"B9\" s=\"1\"/></row>") << true;
+        // A small file may unpack to more than the memory holds.
+        const QByteArray bloat(20 << 20, ' ');
+        QTest::newRow("bloated sheet") << sheet << QByteArray("</sheetData>") << bloat << false;
+        QTest::newRow("bloated texts") << "xl/sharedStrings.xml" << QByteArray("</sst>") << bloat << false;
     }
-    void refusesBloatedWorkbooks()
+    void readsWhatAWorkbookHolds()
     {
-        QFETCH(QString, bloated);
+        QFETCH(QString, part);
+        QFETCH(QByteArray, end);
+        QFETCH(QByteArray, addition);
+        QFETCH(bool, isRead);
         const QTemporaryDir folder;
-        const QString file = folder.filePath("plates.xlsx");
-        QVERIFY(writePlates(folder.filePath("small.xlsx"), {"a", "b"}, {"AB-1"}));
-        KZip small(folder.filePath("small.xlsx"));
-        KZip workbook(file);
-        QVERIFY(small.open(QIODevice::ReadOnly) && workbook.open(QIODevice::WriteOnly));
-        for (const char* part : {"xl/workbook.xml", "xl/_rels/workbook.xml.rels", "xl/worksheets/sheet1.xml",
-                                 "xl/sharedStrings.xml"}) {
-            QByteArray text = small.directory()->file(part)->data();
-            if (part == bloated)
-                text.insert(text.lastIndexOf("</"), QByteArray(20 << 20, ' '));
-            QVERIFY(workbook.writeFile(part, text));
+        const QString file = folder.filePath("changed.xlsx");
+        QVERIFY(writePlates(folder.filePath("plates.xlsx"), {"a", "b"}, {"AB-1"}));
+        KZip plates(folder.filePath("plates.xlsx"));
+        KZip changed(file);
+        QVERIFY(plates.open(QIODevice::ReadOnly) && changed.open(QIODevice::WriteOnly));
+        for (const QString each : {"xl/workbook.xml", "xl/_rels/workbook.xml.rels", "xl/worksheets/sheet1.xml",
+                                   "xl/sharedStrings.xml"}) {
+            QByteArray text = plates.directory()->file(each)->data();
+            if (each == part)
+                text.replace(end, addition + end);
+            QVERIFY(changed.writeFile(each, text));
         }
-        QVERIFY(workbook.close());
-        QTEST(readPlates(file).has_value(), "isRead");
+        QVERIFY(changed.close());
+        QCOMPARE(readPlates(file).value_or(QStringList()), isRead ? QStringList("AB-1") : QStringList());
     }
 
     void keepsTheOldFileWhenItCannotWrite()
