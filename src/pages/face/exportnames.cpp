@@ -2,12 +2,23 @@
 
 #include "platform/base/values.h"
 
-QString ExportNames::next(const QString& person)
+static QString fileName(const FacePictureInfo& person)
 {
-    const QString name = toFileName(person.trimmed());
-    QString free = name;
-    for (int number = 2; used_.contains(free.toLower()); ++number)
-        free = QString("%1 (%2)").arg(name).arg(number);
-    used_.insert(free.toLower());
-    return free;
+    return toFileName(person.name.trimmed());
+}
+
+ExportNames::ExportNames(const std::vector<FacePictureInfo>& result)
+{
+    for (const FacePictureInfo& person : result)
+        ++people_[fileName(person).toLower()];
+}
+
+QString ExportNames::of(const FacePictureInfo& person) const
+{
+    QString name = fileName(person);
+    const QString number = QString(" (%1)").arg(person.pictureId);
+    // With the number, it may be somebody else's name as it stands.
+    for (int owners = 1; people_.value(name.toLower()) > owners; owners = 0)
+        name += number;
+    return name;
 }
