@@ -1,6 +1,7 @@
 #include "pages/face/facedatabase.h"
 
 #include "page/background.h"
+#include "page/images.h"
 #include "page/readonlytable.h"
 #include "page/widgetvalue.h"
 #include "pages/face/exportnames.h"
