@@ -1,7 +1,7 @@
 #include "dialogs/copychannels.h"
-#include "pages/smart/rulefigure.h"
-#include "pages/smart/rulepage.h"
 #include "platform/kit/edits.h"
+#include "rules/rulefigure.h"
+#include "rules/rulepage.h"
 #include "tests/support.h"
 
 #include <QCheckBox>

@@ -1,4 +1,4 @@
-#include "pages/smart/presetturn.h"
+#include "rules/presetturn.h"
 
 #include "platform/config/ptz.h"
 

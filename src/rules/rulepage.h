@@ -1,8 +1,8 @@
 #pragma once
 
-#include "pages/smart/presetturn.h"
-#include "pages/smart/smarteventbase.h"
 #include "platform/config/ptz.h"
+#include "rules/presetturn.h"
+#include "rules/smarteventbase.h"
 #include "ui_rulepage.h"
 
 #include <variant>

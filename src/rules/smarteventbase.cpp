@@ -1,6 +1,6 @@
-#include "pages/smart/smarteventbase.h"
+#include "rules/smarteventbase.h"
 
-#include "pages/smart/rulefigure.h"
+#include "rules/rulefigure.h"
 
 smartEventBase::smartEventBase(quint32 readCode, int drawMode, QWidget* parent)
     : ChannelRecordPage(readCode, parent)

@@ -1,4 +1,4 @@
-#include "pages/smart/rulepage.h"
+#include "rules/rulepage.h"
 
 #include "dialogs/copychannels.h"
 #include "dialogs/formparts.h"
