@@ -1,8 +1,10 @@
 #include "page/channels.h"
+#include "page/images.h"
 #include "page/itemtable.h"
 #include "page/widgetvalue.h"
 #include "tests/support.h"
 
+#include <QBuffer>
 #include <QComboBox>
 #include <QGroupBox>
 #include <QProxyStyle>
@@ -235,6 +237,28 @@ private Q_SLOTS:
         QTEST(isFishEyeChannelShown(handle, channel, 31), "shown");
         QTEST(int(device->calls().size()), "calls");
         QVERIFY(!isFishEyeChannelShown(0, channel, 31));
+    }
+
+    void imagesAreReadNoLargerThanNeeded_data()
+    {
+        QTest::addColumn<QSize>("size");
+        QTest::addColumn<QSize>("whole");
+        QTest::addColumn<QSize>("small");
+        QTest::newRow("snapshot") << QSize(1000, 500) << QSize(1000, 500) << QSize(100, 50);
+        QTest::newRow("small") << QSize(20, 10) << QSize(20, 10) << QSize(20, 10);
+        QTest::newRow("strip") << QSize(5000, 1) << QSize(5000, 1) << QSize(100, 1);
+        QTest::newRow("bomb") << QSize(9000, 9000) << QSize(0, 0) << QSize(0, 0);
+    }
+    void imagesAreReadNoLargerThanNeeded()
+    {
+        QFETCH(QSize, size);
+        QImage image(size, QImage::Format_Mono);
+        image.fill(0);
+        QBuffer file;
+        image.save(&file, "PNG");
+        QTEST(readImage(file.data()).size(), "whole");
+        QTEST(smallImage(file.data(), {100, 100}).size(), "small");
+        QVERIFY(readImage(file.data().left(5)).isNull());
     }
 };
 
