@@ -42,6 +42,6 @@ struct RuleAlarm : ConfigRecord<RuleAlarm> {
     int store(const AlarmActions& edited)
     {
         action.store(edited.link, action.linkage.ability.ptz);
-        return scheduleToCgi(edited.schedule, schedule);
+        return edited.schedule == shown().schedule ? 0 : scheduleToCgi(edited.schedule, schedule);
     }
 };

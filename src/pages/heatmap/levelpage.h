@@ -1,7 +1,7 @@
 #pragma once
 
 #include "pages/heatmap/alarmlevels.h"
-#include "pages/smart/smarteventbase.h"
+#include "rules/smarteventbase.h"
 #include "ui_levelpage.h"
 
 // A rule that counts people and gives an alarm on three levels. The rule, what each level sets off and the schedule

@@ -1,6 +1,6 @@
 #include "pages/heatmap/peoplecounting.h"
 
-#include "pages/smart/rulefigure.h"
+#include "rules/rulefigure.h"
 
 namespace {
 

@@ -78,15 +78,17 @@ void UploadSchedule::edit(const std::function<Schedules*()>& find)
 
 void UploadSchedule::choose()
 {
+    const bool wasEdited = edited_ || spreads_;
     keepEdits();
     showChosen();
+    spreads_ = wasEdited && standsForAll();
 }
 
 void UploadSchedule::keepEdits()
 {
     Schedules* schedules = edited_ ? find_() : nullptr;
     if (schedules)
-        storeInto(*schedules);
+        spread(*schedules);
     edited_ = false;
 }
 
@@ -94,11 +96,11 @@ void UploadSchedule::showChosen()
 {
     channel_ = channel();
     day_ = ui_.comboBox_Week->currentData().toInt();
-    edited_ = false;
+    edited_ = spreads_ = false;
     const Schedules* schedules = find_();
     setEnabled(schedules);
     // What stands there is what all of them get.
-    if (schedules && (channel_ == All || day_ == All))
+    if (schedules && standsForAll())
         return;
 
     CJTAlarmScheduleCfg week;
@@ -125,6 +127,12 @@ void UploadSchedule::showRow(const Row& row, const CJTTimePeriod* period)
 }
 
 void UploadSchedule::storeInto(Schedules& schedules) const
+{
+    if (edited_ || spreads_)
+        spread(schedules);
+}
+
+void UploadSchedule::spread(Schedules& schedules) const
 {
     for (int channel = 0; channel < deviceContext().deviceInfo.channelCount(); ++channel) {
         if (channel_ != All && channel_ != channel)

@@ -23,6 +23,7 @@ std::vector<Choice> zoneChoices()
 
 timeCfg::timeCfg(QWidget* parent)
     : RecordPage(JTDeviceIoCode::GetTimeCfg, parent)
+    , clock_(this)
 {
     setUp(ui_, ui_.labelNote, ui_.btnSave, ui_.btnRefresh);
     setChoices(ui_.cb_TimeZone, zoneChoices());

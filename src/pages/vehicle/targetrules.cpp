@@ -89,12 +89,14 @@ Linkage TargetRulePage::linkage() const
     return shownLinkage(alarm_);
 }
 
-// The device takes the areas even when the actions are refused afterwards.
+// The areas go to the device first, so nothing may be refused after them.
 bool TargetRulePage::confirmConflicts(const CJTSmartEventBase& rule)
 {
+    const LinkageBlock& actions = *ui_.groupBox_link;
     if (!checkFaceSmartReject(rule.enable ? target_.face : Target::None, channel)
         || !checkSmartMutex(rule.enable ? target_.smart : Target::None, channel)
-        || refusePeriods(periodsWithoutPlace(alarm_, ui_.groupBox_link->linkage())))
+        || refuse(actions.refusedOutputs()) || refuse(actions.refusedChannels())
+        || refusePeriods(periodsWithoutPlace(alarm_, actions.linkage())))
         return false;
     const AreaRuleBase base = baseOf(rule);
     if (cgi().set(target_.base, channel, base) != DeviceResult::Ok) {
