@@ -148,12 +148,12 @@ QStringList shownValues(const QWidget* page)
     return shown;
 }
 
-std::shared_ptr<SimulatedDevice> makeDevice(bool camera)
+std::shared_ptr<SimulatedDevice> recorderOrCamera(bool camera)
 {
     return camera ? SimulatedDevice::camera() : SimulatedDevice::recorder();
 }
 
-void eachPage()
+void eachPageAndDevice()
 {
     QTest::addColumn<bool>("camera");
     QTest::addColumn<int>("id");

@@ -112,13 +112,13 @@ class TestPages : public QObject {
     Q_OBJECT
 
 private Q_SLOTS:
-    void lookingWritesNothing_data() { eachPage(); }
+    void lookingWritesNothing_data() { eachPageAndDevice(); }
     void lookingWritesNothing()
     {
         QFETCH(bool, camera);
         QFETCH(int, id);
         const BoxAnswers boxes;
-        const ReadPage open(makeDevice(camera), id);
+        const ReadPage open(recorderOrCamera(camera), id);
         const QStringList before = shownValues(open.page);
         changeLanguage();
         QCOMPARE(changes(before, shownValues(open.page)), QString());
@@ -129,13 +129,13 @@ private Q_SLOTS:
         QCOMPARE(boxes.texts, QStringList());
     }
 
-    void savingWithoutEditChangesNothing_data() { eachPage(); }
+    void savingWithoutEditChangesNothing_data() { eachPageAndDevice(); }
     void savingWithoutEditChangesNothing()
     {
         QFETCH(bool, camera);
         QFETCH(int, id);
         const BoxAnswers boxes;
-        const ReadPage open(makeDevice(camera), id);
+        const ReadPage open(recorderOrCamera(camera), id);
         const auto* settings = qobject_cast<SettingsPage*>(open.page);
         if (!settings || !settings->saveButton())
             QSKIP("saves nothing");
@@ -157,17 +157,17 @@ private Q_SLOTS:
     }
 
     // Each device call of opening, editing and saving fails once, in a run of its own.
-    void survivesEveryFailure_data() { eachPage(); }
+    void survivesEveryFailure_data() { eachPageAndDevice(); }
     void survivesEveryFailure()
     {
         QFETCH(bool, camera);
         QFETCH(int, id);
         BoxAnswers boxes;
         const InsideDialogs closed;
-        const QStringList healthy = shownValues(ReadPage(makeDevice(camera), id).page);
+        const QStringList healthy = shownValues(ReadPage(recorderOrCamera(camera), id).page);
 
         for (int turn = 1;; ++turn) { // the first call connects
-            const auto device = makeDevice(camera);
+            const auto device = recorderOrCamera(camera);
             device->fail({}, refusal, 1, turn);
             const ReadPage open(device, id);
             const QPointer<QComboBox> box = firstChoice(open.page);
@@ -213,14 +213,14 @@ private Q_SLOTS:
     }
 
     // The client closes the device while a question or a dialog of the page is open.
-    void survivesItsEndInsideADialog_data() { eachPage(); }
+    void survivesItsEndInsideADialog_data() { eachPageAndDevice(); }
     void survivesItsEndInsideADialog()
     {
         QFETCH(bool, camera);
         QFETCH(int, id);
         bool asked = false;
         const auto run = [&](const auto& act) {
-            const ReadPage open(makeDevice(camera), id);
+            const ReadPage open(recorderOrCamera(camera), id);
             asked = false;
             const auto end = [&] {
                 asked = true;
@@ -241,7 +241,7 @@ private Q_SLOTS:
             for (const auto step : steps)
                 step(open.page);
         });
-        for (const int i : usableButtons(ReadPage(makeDevice(camera), id)))
+        for (const int i : usableButtons(ReadPage(recorderOrCamera(camera), id)))
             run([i](const OpenPage& open) { open.page->findChildren<QPushButton*>()[i]->click(); });
     }
 };
