@@ -181,6 +181,31 @@ private Q_SLOTS:
         QVERIFY(open.find<QWidget>("widget_surveillance")->isHidden());
         QVERIFY(!second->isActive());
     }
+
+    void soundLevelsGoWithTheirChannel()
+    {
+        const auto device = SimulatedDevice::recorder();
+        auto rules = device->stored<CJTSmartEvent>(GetSmartAudioException);
+        for (const int channel : {8, 9}) {
+            rules.find(channel)->levelDisplay = true;
+            rules.find(channel)->suddenRise = channel == 8;
+            rules.find(channel)->suddenDrop = false;
+        }
+        device->put(GetSmartAudioException, rules);
+        device->handle(GetSmartAudioSurveillance, [](const DeviceCall&, IJTConfig*, IJTConfig* out) {
+            dynamic_cast<CJTSmartAudioSurveillance&>(*out).level = 90;
+            return DeviceResult::Ok;
+        });
+        const OpenPage open(device, Sounds);
+        open.page->setUpdatesEnabled(true);
+        const auto shown = [&] { return open.find<QWidget>("widget_surveillance")->grab().toImage(); };
+        open.page->showChannel(9);
+        const QImage silence = shown();
+        open.page->showChannel(8);
+        QTRY_VERIFY(shown() != silence);
+        open.page->showChannel(9);
+        QCOMPARE(shown(), silence);
+    }
 };
 
 QTEST_MAIN(TestCounting)

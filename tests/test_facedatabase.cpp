@@ -6,6 +6,7 @@
 #include "pages/face/person.h"
 #include "pages/face/pictureimport.h"
 #include "pages/face/picturestorage.h"
+#include "platform/kit/forminput.h"
 #include "tests/support.h"
 
 #include <QCheckBox>
@@ -237,6 +238,7 @@ private Q_SLOTS:
     void typesADate()
     {
         OptionalDate date;
+        new FormInput(&date);
         date.setSpecialValueText("Any");
         date.show();
         QCOMPARE(date.text(), QString("Any"));

@@ -52,6 +52,8 @@ protected:
 
     // Says why nothing is saved. Without a reason, nothing is refused.
     bool refuse(const QString& reason);
+    // Refuses a week with more periods than the device keeps: so many as scheduleToCgi() found no place for.
+    bool refusePeriods(int withoutPlace) { return withoutPlace > 0 && refuse("errMsgInvalidPeriod"); }
     // Says how a write went that the user did not ask for by saving.
     bool noteOutcome(int result);
     // Refuses what Bindings::halfTypedAddress() finds, if anything.
@@ -150,6 +152,13 @@ protected:
 
     // For a page that needs more than this record, and shows it only with the rest.
     void setRecord(const Record& record) { record_ = draft_ = record; }
+    // What the device has done beside a save is in the record too, whether or not the page can read it back.
+    template <class Change>
+    void amend(Change change)
+    {
+        change(record_);
+        change(draft_);
+    }
     // The record with the user's edits of parts that are no longer shown.
     Record& draft() { return draft_; }
 
@@ -176,8 +185,10 @@ protected:
     int send() override
     {
         const int result = writeRecord(channel, edited_);
-        if (result == DeviceResult::Ok)
+        if (result == DeviceResult::Ok) {
             setRecord(edited_);
+            fields.showKept(edited_);
+        }
         return result;
     }
 

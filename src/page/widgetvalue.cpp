@@ -8,7 +8,9 @@
 #include <QAbstractSlider>
 #include <QButtonGroup>
 #include <QComboBox>
+#include <QDateTimeEdit>
 #include <QEvent>
+#include <QPointer>
 #include <QSpinBox>
 #include <QTimer>
 
@@ -20,10 +22,14 @@ QVariant widgetValue(const QWidget* widget)
         return box->currentData();
     if (const auto* edit = qobject_cast<const QLineEdit*>(widget))
         return edit->text();
+    if (const auto* slider = qobject_cast<const JTSliderWithEdit*>(widget))
+        return slider->number();
     if (const auto* slider = qobject_cast<const QAbstractSlider*>(widget))
         return slider->value();
     if (const auto* spin = qobject_cast<const QSpinBox*>(widget))
         return spin->value();
+    if (const auto* edit = qobject_cast<const QTimeEdit*>(widget))
+        return edit->time();
     if (const auto* panel = qobject_cast<const channelsPanel*>(widget)) {
         quint64 mask = 0;
         for (int i = 0; i < 64; ++i)
@@ -42,15 +48,30 @@ void setWidgetValue(QWidget* widget, const QVariant& value)
         box->setCurrentIndex(box->findData(value));
     else if (auto* edit = qobject_cast<QLineEdit*>(widget))
         edit->setText(value.toString());
+    else if (auto* slider = qobject_cast<JTSliderWithEdit*>(widget))
+        slider->setNumber(value.toInt());
     else if (auto* slider = qobject_cast<QAbstractSlider*>(widget))
         slider->setValue(value.toInt());
     else if (auto* spin = qobject_cast<QSpinBox*>(widget))
         spin->setValue(value.toInt());
+    else if (auto* edit = qobject_cast<QTimeEdit*>(widget))
+        edit->setTime(value.toTime());
     else if (auto* panel = qobject_cast<channelsPanel*>(widget)) {
         for (int i = 0; i < 64; ++i)
             panel->setBtnCheck(i, testBit(value.toULongLong(), i));
     } else
         Q_ASSERT_X(false, "setWidgetValue", widget->metaObject()->className());
+}
+
+QVariant valueShown(const QWidget* widget, const QVariant& value)
+{
+    if (qobject_cast<const QAbstractButton*>(widget))
+        return value.toBool();
+    if (const auto* edit = qobject_cast<const QLineEdit*>(widget))
+        return value.toString().left(edit->maxLength());
+    if (const auto* box = qobject_cast<const QComboBox*>(widget))
+        return box->itemData(box->findData(value));
+    return value;
 }
 
 void checkButton(QButtonGroup& group, int id)
@@ -85,11 +106,15 @@ public:
     {
         widget->installEventFilter(this);
         pause_.setSingleShot(true);
-        connect(&pause_, &QTimer::timeout, this, [this] {
-            // The page may have shown another record meanwhile.
-            if (widgetValue(widget_) == value_)
-                edited_();
-        });
+        connect(&pause_, &QTimer::timeout, this, &Steps::report);
+    }
+
+    void finish()
+    {
+        if (!pause_.isActive())
+            return;
+        pause_.stop();
+        report();
     }
 
     void changed()
@@ -113,6 +138,13 @@ public:
     }
 
 private:
+    void report()
+    {
+        // The page may have shown another record meanwhile.
+        if (widgetValue(widget_) == value_)
+            edited_();
+    }
+
     QWidget* widget_;
     std::function<void()> edited_;
     QTimer pause_;
@@ -142,6 +174,20 @@ void onUserEdit(QWidget* widget, const std::function<void()>& edited)
         QObject::connect(panel, &channelsPanel::btnClicked, panel, edited);
     } else {
         Q_ASSERT_X(false, "onUserEdit", widget->metaObject()->className());
+    }
+}
+
+void finishUserEdits(const QWidget* widget)
+{
+    std::vector<QPointer<Steps>> all;
+    for (QObject* child : widget->findChildren<QObject*>()) {
+        if (auto* steps = dynamic_cast<Steps*>(child))
+            all.push_back(steps);
+    }
+    // What is called back may delete the others.
+    for (const QPointer<Steps>& steps : all) {
+        if (steps)
+            steps->finish();
     }
 }
 

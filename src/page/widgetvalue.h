@@ -16,6 +16,8 @@ class QWidget;
 QVariant widgetValue(const QWidget* widget);
 // A choice that no item matches ends without selection.
 void setWidgetValue(QWidget* widget, const QVariant& value);
+// What the widget would show of a value.
+QVariant valueShown(const QWidget* widget, const QVariant& value);
 void setWidgetRange(QWidget* widget, const Range& range);
 // Checks the button with this id, and none when there is no such button.
 void checkButton(QButtonGroup& group, int id);
@@ -23,6 +25,8 @@ void checkButton(QButtonGroup& group, int id);
 // Calls back when the user has given the widget another value, in whatever way: once for a drag, a turn of the wheel
 // or a number typed. What a page sets is no edit.
 void onUserEdit(QWidget* widget, const std::function<void()>& edited);
+// Calls back at once for edits inside the widget that may still go on, before their widgets show something else.
+void finishUserEdits(const QWidget* widget);
 // An address field that is switched off, say by DHCP.
 bool isUnusedAddress(const QWidget* widget);
 // An address that was begun and not finished. An empty one is finished.

@@ -1,13 +1,10 @@
 #include "pages/face/exportnames.h"
 
-#include <QRegularExpression>
+#include "platform/base/values.h"
 
 static QString fileName(const FacePictureInfo& person)
 {
-    static const QRegularExpression forbidden("[\\x00-\\x1f\\x7f/\\\\:*?\"<>|]");
-    const QString name = QString(person.name).replace(forbidden, "_").trimmed();
-    // A file that starts with a dot is hidden.
-    return name.isEmpty() || name.startsWith('.') ? '_' + name : name;
+    return toFileName(person.name.trimmed());
 }
 
 ExportNames::ExportNames(const std::vector<FacePictureInfo>& result)

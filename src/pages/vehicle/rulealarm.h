@@ -16,8 +16,7 @@ inline Linkage shownLinkage(const std::optional<RuleAlarm>& alarm)
     return linkage;
 }
 
-// Whether the device has a place for each period.
-inline bool hasRoom(std::optional<RuleAlarm> alarm, const Linkage& edited)
+inline int periodsWithoutPlace(const std::optional<RuleAlarm>& alarm, const AlarmActions& edited)
 {
-    return !alarm || alarm->store(edited) == 0;
+    return alarm ? RuleAlarm(*alarm).store(edited) : 0;
 }
