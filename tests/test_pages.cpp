@@ -310,6 +310,49 @@ private Q_SLOTS:
         for (const int i : usableButtons(ReadPage(makeDevice(camera), id)))
             run([i](const OpenPage& open) { open.page->findChildren<QPushButton*>()[i]->click(); });
     }
+
+    // A connection of the client's own stays open when the panel's login over it ends, at once or inside a dialog.
+    void endedLoginIsToldNothing_data() { eachPage(); }
+    void endedLoginIsToldNothing()
+    {
+        QFETCH(bool, camera);
+        QFETCH(int, id);
+        const std::size_t buttons = usableButtons(ReadPage(makeDevice(camera), id)).size();
+        for (std::size_t turn = 0; turn <= buttons; ++turn) {
+            const ReadPage open(makeDevice(camera), id);
+            bool ended = false;
+            const auto end = [&] {
+                if (std::exchange(ended, true))
+                    return;
+                open.page->loseDevice();
+                DeviceLogin::end();
+                open.device->clearCalls();
+            };
+            setBoxResponder([&](const BoxRequest&) {
+                end();
+                return QMessageBox::Ok;
+            });
+            const InsideDialogs confirming([&](QDialog* dialog) {
+                end();
+                for (auto* button : dialog->findChildren<QPushButton*>()) {
+                    if (button->property("primary").toBool())
+                        return button->click();
+                }
+            });
+            const std::vector<int> places = usableButtons(open);
+            if (turn < places.size())
+                open.page->findChildren<QPushButton*>()[places[turn]]->click();
+            end();
+            hurryPolls(open.page);
+            for (const auto step : steps)
+                step(open.page);
+            QTest::qWait(5);
+            open.settle();
+            setBoxResponder(nullptr);
+            for (const DeviceCall& call : open.device->calls())
+                QVERIFY2(call.name == "Close", qPrintable(call.name));
+        }
+    }
 };
 
 QTEST_MAIN(TestPages)
