@@ -195,6 +195,24 @@ private Q_SLOTS:
         QCOMPARE(boxes.texts, QStringList());
     }
 
+    // Each question blocks the client until its time is out.
+    void silentDeviceIsAskedOnce_data() { eachPage(); }
+    void silentDeviceIsAskedOnce()
+    {
+        QFETCH(bool, camera);
+        QFETCH(int, id);
+        const BoxAnswers boxes;
+        const auto device = makeDevice(camera);
+        device->fail({}, DeviceResult::TimedOut, INT_MAX, 1); // the first call connects
+        const ReadPage open(device, id);
+        QStringList asked;
+        for (const DeviceCall& call : device->calls()) {
+            if (call.result == DeviceResult::TimedOut && call.thread == std::this_thread::get_id())
+                asked << call.name;
+        }
+        QVERIFY2(asked.size() <= 1, qPrintable(asked.join(' ')));
+    }
+
     void savingWithoutEditChangesNothing_data() { eachPage(); }
     void savingWithoutEditChangesNothing()
     {

@@ -104,13 +104,13 @@ ChannelModeCfgEx::ChannelModeCfgEx(QWidget* parent)
     }
 }
 
-// What a tab could not read, it doesn't save either.
+// What a tab could not read, it doesn't save either. A device that is silent about its channel types is asked no
+// further, since each question would block the client.
 bool ChannelModeCfgEx::load()
 {
-    if (!deviceHandle)
+    if (!deviceHandle || refreshTypes() == DeviceResult::TimedOut)
         return false;
     refreshDeviceMode();
-    refreshTypes();
     refreshSmartSets();
     return true;
 }
@@ -126,7 +126,7 @@ void ChannelModeCfgEx::refreshTab()
     switch (ui_.tabWidget->currentIndex()) {
     case DeviceModeTab: return refreshDeviceMode();
     case SmartTab: return refreshSmartSets();
-    default: return refreshTypes();
+    default: refreshTypes();
     }
 }
 
@@ -194,15 +194,15 @@ bool ChannelModeCfgEx::prepareDeviceMode()
     return true;
 }
 
-void ChannelModeCfgEx::refreshTypes()
+int ChannelModeCfgEx::refreshTypes()
 {
     types_.reset();
     protocols_.clear();
     for (QTableWidget* table : {ui_.tableWidget_Channel, ui_.tableWidget_Protocol})
         table->setRowCount(0);
     CJTChnModeCfgEx fresh;
-    if (read(JTDeviceIoCode::GetChnModeCfgEx, fresh) != DeviceResult::Ok)
-        return;
+    if (const int result = read(JTDeviceIoCode::GetChnModeCfgEx, fresh))
+        return result;
     const DeviceContext& device = deviceContext();
     types_.emplace(fresh, ChannelTypes::Rules{device.deviceInfo.channelCount(),
                                               device.offers(FunctionOption::IpGroupOfFour),
@@ -212,6 +212,7 @@ void ChannelModeCfgEx::refreshTypes()
     ui_.tableWidget_Protocol->setEnabled(fresh.protocolMode != CJTChnModeCfgEx::NoChoice);
     showTypeColumns();
     showTypes();
+    return DeviceResult::Ok;
 }
 
 void ChannelModeCfgEx::showTypeColumns()

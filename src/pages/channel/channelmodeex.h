@@ -38,7 +38,7 @@ private:
     void refreshDeviceMode();
     bool prepareDeviceMode();
 
-    void refreshTypes();
+    int refreshTypes(); // the device's result
     void showTypeColumns();
     void showTypes();
     bool prepareTypes();
