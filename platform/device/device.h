@@ -2,7 +2,7 @@
 
 #include "platform/base/config.h"
 #include "platform/base/values.h"
-#include "platform/cgi/items.h"
+#include "platform/device/cgiitems.h"
 #include "platform/device/iocodes.h"
 
 // Results of our own; a device's stay as it gave them. 0 is success.

@@ -71,7 +71,7 @@
     PAIR(81, ChnModeCfgEx)                                             \
     PAIR(83, ChannelSetting)                                           \
     ONE(85, SearchIPC, Out, 0)                                         \
-    ACT(86, AutoAssignIPCAddress, WriteOut, 0)                         \
+    ACT(86, AutoAssignIPCAddress, In, 0)                               \
     ONE(90, GetChannelsState, Out, 90)                                 \
     PAIR(91, NasCfg)                                                   \
     ONE(0x5B0001, TestNas, In, 0)                                      \
