@@ -647,7 +647,7 @@ private Q_SLOTS:
             delete busy;
         QTRY_VERIFY(!busy);
         start.release();
-        QVERIFY(QThreadPool::globalInstance()->waitForDone(5000));
+        QVERIFY(workers().waitForDone(5000));
         QCoreApplication::processEvents();
         QCOMPARE(results, 0);
     }

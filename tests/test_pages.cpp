@@ -129,6 +129,24 @@ private Q_SLOTS:
         QCOMPARE(boxes.texts, QStringList());
     }
 
+    // Each question blocks the client until its time is out.
+    void silentDeviceIsAskedOnce_data() { eachPageAndDevice(); }
+    void silentDeviceIsAskedOnce()
+    {
+        QFETCH(bool, camera);
+        QFETCH(int, id);
+        const BoxAnswers boxes;
+        const auto device = recorderOrCamera(camera);
+        device->fail({}, DeviceResult::TimedOut, INT_MAX, 1); // the first call connects
+        const ReadPage open(device, id);
+        QStringList asked;
+        for (const DeviceCall& call : device->calls()) {
+            if (call.result == DeviceResult::TimedOut && call.thread == std::this_thread::get_id())
+                asked << call.name;
+        }
+        QVERIFY2(asked.size() <= 1, qPrintable(asked.join(' ')));
+    }
+
     void savingWithoutEditChangesNothing_data() { eachPageAndDevice(); }
     void savingWithoutEditChangesNothing()
     {
@@ -243,6 +261,49 @@ private Q_SLOTS:
         });
         for (const int i : usableButtons(ReadPage(recorderOrCamera(camera), id)))
             run([i](const OpenPage& open) { open.page->findChildren<QPushButton*>()[i]->click(); });
+    }
+
+    // A connection of the client's own stays open when the panel's login over it ends, at once or inside a dialog.
+    void endedLoginIsToldNothing_data() { eachPageAndDevice(); }
+    void endedLoginIsToldNothing()
+    {
+        QFETCH(bool, camera);
+        QFETCH(int, id);
+        const std::size_t buttons = usableButtons(ReadPage(recorderOrCamera(camera), id)).size();
+        for (std::size_t turn = 0; turn <= buttons; ++turn) {
+            const ReadPage open(recorderOrCamera(camera), id);
+            bool ended = false;
+            const auto end = [&] {
+                if (std::exchange(ended, true))
+                    return;
+                open.page->loseDevice();
+                DeviceLogin::end();
+                open.device->clearCalls();
+            };
+            setBoxResponder([&](const BoxRequest&) {
+                end();
+                return QMessageBox::Ok;
+            });
+            const InsideDialogs confirming([&](QDialog* dialog) {
+                end();
+                for (auto* button : dialog->findChildren<QPushButton*>()) {
+                    if (button->property("primary").toBool())
+                        return button->click();
+                }
+            });
+            const std::vector<int> places = usableButtons(open);
+            if (turn < places.size())
+                open.page->findChildren<QPushButton*>()[places[turn]]->click();
+            end();
+            hurryPolls(open.page);
+            for (const auto step : steps)
+                step(open.page);
+            QTest::qWait(5);
+            open.settle();
+            setBoxResponder(nullptr);
+            for (const DeviceCall& call : open.device->calls())
+                QVERIFY2(call.name == "Close", qPrintable(call.name));
+        }
     }
 };
 

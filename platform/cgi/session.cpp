@@ -1,7 +1,5 @@
 #include "platform/cgi/session.h"
 
-std::atomic<int> CgiSession::logins_{0};
-
 CgiSession::~CgiSession()
 {
     close();
@@ -16,7 +14,7 @@ void CgiSession::close()
 
 int CgiSession::ensureOpen(const char (&connection)[512])
 {
-    if (!isCurrent())
+    if (login_.hasEnded())
         return DeviceResult::NoHandle;
     if (session_)
         return DeviceResult::Ok;

@@ -31,9 +31,9 @@ template <class Ask, class Show>
 void watch(CommonWidget* page, Poller& poller, Ask ask, Show show)
 {
     runBeside(page, ask, show);
-    poller.start(ask, [page, show](const auto& answer) {
+    poller.start(ask, [show](const auto& answer) {
         show(answer);
-        return page->deviceHandle != 0;
+        return true;
     });
 }
 
