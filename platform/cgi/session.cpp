@@ -1,5 +1,7 @@
 #include "platform/cgi/session.h"
 
+inline namespace brindle {
+
 std::atomic<int> CgiSession::logins_{0};
 
 CgiSession::~CgiSession()
@@ -45,4 +47,6 @@ int CgiSession::call(const CgiCall& call, const IJTConfig* in, IJTConfig* out)
 {
     const auto backend = deviceBackend();
     return backend && isOpen() ? backend->call(session_, call, in, out) : DeviceResult::NoHandle;
+}
+
 }

@@ -8,6 +8,8 @@
 #include <optional>
 #include <vector>
 
+inline namespace brindle {
+
 struct CJTPtzTourCfg {
     int selector = 0;
 };
@@ -156,3 +158,5 @@ struct PtzTimingTaskRecord : ConfigRecord<PtzTimingTaskRecord> {
     Range patternRange;
     std::array<PtzTimingTaskDay, 7> days; // by JTEmWeekday
 };
+
+}

@@ -2,6 +2,8 @@
 
 #include "platform/base/linkage.h"
 
+inline namespace brindle {
+
 // What an alarm level of a counting rule sets off, as records that speak CGI hold it.
 struct TriggerAction : ConfigRecord<TriggerAction> {
     Linkage linkage;
@@ -44,3 +46,5 @@ struct RuleAlarm : ConfigRecord<RuleAlarm> {
         scheduleToCgi(edited.schedule, schedule);
     }
 };
+
+}

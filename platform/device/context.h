@@ -6,6 +6,8 @@
 #include <bitset>
 #include <vector>
 
+inline namespace brindle {
+
 enum class FunctionOption {
     Mobile3G = 0, Wifi = 1, PPPoE = 2, Email = 4, Ntp = 6, Roi = 11, Nas = 12, Disks = 14,
     FtpWithoutAlarm = 16, Audio = 17, UpnpTm = 19, NatName = 20, Mobile4G = 22, CloudStorage = 24,
@@ -152,3 +154,5 @@ struct CJTUrlInfo : ConfigRecord<CJTUrlInfo> {
     int request4 = 0;
     QString address;
 };
+
+}

@@ -2,6 +2,8 @@
 
 #include <mutex>
 
+inline namespace brindle {
+
 namespace {
 std::mutex mutex;
 std::shared_ptr<DeviceBackend> current;
@@ -61,4 +63,6 @@ int JTDevicePTZControl(quint64 handle, JTPtzCommand command, int channel, qint64
 {
     const auto backend = deviceBackend();
     return backend && handle ? backend->ptz(handle, command, channel, p1, p2, stop) : DeviceResult::NoHandle;
+}
+
 }

@@ -5,6 +5,8 @@
 #include "platform/cgi/items.h"
 #include "platform/device/iocodes.h"
 
+inline namespace brindle {
+
 // Results of our own; a device's stay as it gave them. 0 is success.
 namespace DeviceResult {
 enum : int {
@@ -51,3 +53,5 @@ int JTDeviceIoControl(quint64 handle, quint32 code, IJTConfig* in, IJTConfig* ou
 int readConfig(quint64 handle, quint32 code, IJTConfig& object, int timeoutMs = 5000);
 int writeConfig(quint64 handle, quint32 code, IJTConfig& object, int timeoutMs = 5000);
 int JTDevicePTZControl(quint64 handle, JTPtzCommand command, int channel, qint64 p1, qint64 p2, bool stop = false);
+
+}

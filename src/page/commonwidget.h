@@ -10,8 +10,10 @@
 #include <QWidget>
 
 struct DrawRegion;
+inline namespace brindle {
 struct SmartReject;
 enum class SmartFunction;
+}
 namespace DARED {
 class DrawGraph;
 class VideoDisplayPanel;
