@@ -82,6 +82,9 @@ Q_SIGNALS:
     void notePreview(int channel, bool play);
 
 protected:
+    // What translated() in page/texts.h gives for this page.
+    QString translated(const QString& text) const;
+
     // The live view, in place of what the page had before. The host takes its size.
     void createVideoPanel(QWidget* host);
     void doPreview(int channel, bool play);
