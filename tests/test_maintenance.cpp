@@ -70,6 +70,19 @@ private Q_SLOTS:
         QCOMPARE(stored().rebootHour, 10);
     }
 
+    void savesARestartTimeTakenBack()
+    {
+        const OpenPage open(SimulatedDevice::recorder(), MaintenancePage);
+        auto* time = open.find<QTimeEdit>("timeEdit");
+        const QTime before = time->time();
+        time->setTime({5, 0});
+        open.device->fail(JTDeviceIoCode::GetSystemMaintain); // the page is not read again after the save
+        open.save();
+        time->setTime(before);
+        open.save();
+        QCOMPARE(open.device->stored<CJTSystemMaintain>(JTDeviceIoCode::GetSystemMaintain).rebootHour, before.hour());
+    }
+
     void placesWhatTheDeviceCanRestore()
     {
         const auto device = SimulatedDevice::recorder();

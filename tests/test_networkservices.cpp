@@ -151,6 +151,33 @@ private Q_SLOTS:
         QCOMPARE(mobile(open).networks[0].userName, stored.networks[0].userName);
     }
 
+    // The device may hold a longer name than the field.
+    void mobileEditsTakenBackCutNothing()
+    {
+        const auto device = SimulatedDevice::recorder();
+        auto before = device->stored<CJTMobileNetCfg>(JTDeviceIoCode::GetMobileNetCfg);
+        before.current->apn = before.networks[1].apn = "internet.provider.example";
+        device->put(JTDeviceIoCode::GetMobileNetCfg, before);
+        const OpenPage open(device, mobilePage);
+        auto* name = open.find<QLineEdit>("LineEdit_AP");
+        const QString shown = name->text();
+        name->setText("other");
+        device->fail(JTDeviceIoCode::SetMobileNetCfg);
+        open.save();
+        name->setText(shown);
+        open.save();
+        // The same after a look at another type.
+        auto* type = open.find<QComboBox>("ComboBox_Type");
+        const int current = type->currentIndex();
+        name->setText("other");
+        type->setCurrentIndex(current ? 0 : 1);
+        type->setCurrentIndex(current);
+        name->setText(shown);
+        open.save();
+        const auto after = device->stored<CJTMobileNetCfg>(JTDeviceIoCode::GetMobileNetCfg);
+        QCOMPARE(after.current->apn, before.current->apn);
+    }
+
     void mobileNeedsANetwork()
     {
         const auto device = SimulatedDevice::recorder();
@@ -248,6 +275,18 @@ private Q_SLOTS:
         QCOMPARE(snmp(open).readUser.authAlgorithm, 0);
         QCOMPARE(snmp(open).writeUser.authAlgorithm, 1);
         QCOMPARE(snmp(open).writeUser.privAlgorithm, 0);
+    }
+
+    void snmpSavesAnAlgorithmChosenAgain()
+    {
+        const OpenPage open(SimulatedDevice::recorder(), snmpPage);
+        auto* md5 = open.find<QRadioButton>("rbtn_md5");
+        md5->click();
+        open.find<QPushButton>("btn_refresh")->click();
+        QVERIFY(!md5->isChecked());
+        md5->click();
+        open.save();
+        QCOMPARE(snmp(open).readUser.authAlgorithm, 0);
     }
 };
 

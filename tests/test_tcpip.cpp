@@ -297,7 +297,7 @@ private Q_SLOTS:
             net.lans[0].poeMode = 7;
             net.lans[0].ethType = 12;
         }), page);
-        QCOMPARE(open.find<QLineEdit>("LineEdit_MaxUser")->text(), QString("32"));
+        QCOMPARE(open.find<QLineEdit>("LineEdit_MaxUser")->text(), QString("50"));
         open.save();
         const auto saved = open.device->stored<CJTNetCfg>(GetNetCfg);
         QCOMPARE(saved.maxUsers.value, 50);

@@ -13,7 +13,8 @@ class PartBindings;
 
 // Ties the fields of a record to the widgets that edit them. Showing a record fills the widgets;
 // storing writes back only what the user has changed since, so that a value which the form
-// cannot show, or which the device does not offer, stays as it was read.
+// cannot show, or which the device does not offer, stays as it was read. An edit taken back
+// is none: the field gets what it had, not what the widget could show of it.
 //
 // A field is a member pointer, or a function from the record to a reference:
 //     [](auto& record) -> auto& { return record.dst.enable; }
@@ -24,7 +25,8 @@ public:
     void bind(QWidget* widget, Field field)
     {
         add(widget, [widget, field](const Record& record) { return offer(widget, std::invoke(field, record)); },
-            [field](Record& record, const QVariant& value) { assign(std::invoke(field, record), value); });
+            [field](Record& record, const QVariant& value) { assign(std::invoke(field, record), value); },
+            restoring(field));
     }
 
     // A text that the device keeps in a field of so many bytes.
@@ -33,7 +35,8 @@ public:
     {
         add(edit, [field, maxBytes](const Record& record) {
             return QVariant(fitUtf8(std::invoke(field, record), maxBytes));
-        }, [field](Record& record, const QVariant& value) { std::invoke(field, record) = value.toString(); });
+        }, [field](Record& record, const QVariant& value) { std::invoke(field, record) = value.toString(); },
+            restoring(field));
         QObject::connect(edit, &QLineEdit::textEdited, edit, [edit, maxBytes](const QString& text) {
             const int cursor = edit->cursorPosition();
             const QString fitting = fitUtf8(text, maxBytes);
@@ -48,7 +51,7 @@ public:
     void bindValue(QWidget* widget, std::function<QVariant(const Record&)> get,
                    std::function<void(Record&, const QVariant&)> set)
     {
-        add(widget, get, set);
+        add(widget, get, set, [get, set](Record& record, const Record& before) { set(record, get(before)); });
     }
 
     // An IPv4 number, edited as dotted text. An emptied one is 0, a half-typed one is no value.
@@ -60,7 +63,7 @@ public:
                 const QString text = value.toString();
                 if (text.isEmpty() || isValidIpv4(text))
                     std::invoke(field, record) = stringToIp(text);
-            });
+            }, restoring(field));
     }
 
     // The widgets are there only while the record says so.
@@ -71,14 +74,21 @@ public:
                                widgets});
     }
 
-    void show(const Record& record)
+    void show(const Record& record) { show(record, record); }
+
+    // A record with edits, beside the one that they were made in.
+    void show(const Record& record, const Record& original)
     {
+        shown_ = record;
+        original_ = original;
         for (const Presence& each : conditions_) {
             for (QWidget* widget : each.widgets)
                 widget->setVisible(each.condition(record));
         }
-        for (Binding& each : bindings_) {
+        for (const Binding& each : bindings_)
             setWidgetValue(each.widget, each.get(record));
+        // Now, since one widget's value may change another's.
+        for (Binding& each : bindings_) {
             each.shown = widgetValue(each.widget);
             each.edited = false;
         }
@@ -92,13 +102,29 @@ public:
             if (isUnusedAddress(each.widget))
                 continue;
             const QVariant value = widgetValue(each.widget);
-            // An edit may be taken back after the record has got it.
-            each.edited |= value != each.shown;
-            if (each.edited)
+            // The record may have got an edit that was taken back since.
+            if (value == each.shown) {
+                if (each.edited)
+                    each.restore(record, shown_);
+                continue;
+            }
+            each.edited = true;
+            if (value == valueShown(each.widget, each.get(original_)))
+                each.restore(record, original_);
+            else
                 each.set(record, value);
         }
         for (const auto& part : parts_)
             part.store(record);
+    }
+
+    // A number that the user has emptied stays as it was. The widget shows it again when the record has been saved.
+    void showKept(const Record& record)
+    {
+        for (const Binding& each : bindings_) {
+            if (widgetValue(each.widget) == QVariant(QString()))
+                setWidgetValue(each.widget, each.get(record));
+        }
     }
 
     // The first field in use with an address that the user has begun and not finished.
@@ -124,6 +150,7 @@ private:
         QWidget* widget;
         std::function<QVariant(const Record&)> get;
         std::function<void(Record&, const QVariant&)> set;
+        std::function<void(Record&, const Record& before)> restore;
         QVariant shown;
         mutable bool edited = false;
     };
@@ -132,10 +159,18 @@ private:
         std::vector<QWidget*> widgets;
     };
 
-    template <class Get, class Set>
-    void add(QWidget* widget, Get get, Set set)
+    template <class Get, class Set, class Restore>
+    void add(QWidget* widget, Get get, Set set, Restore restore)
     {
-        bindings_.push_back({widget, get, set, {}});
+        bindings_.push_back({widget, get, set, restore, {}});
+    }
+
+    template <class Field>
+    static auto restoring(Field field)
+    {
+        return [field](Record& record, const Record& before) {
+            std::invoke(field, record) = std::invoke(field, before);
+        };
     }
 
     template <class T>
@@ -146,7 +181,7 @@ private:
     static QVariant offer(QWidget* widget, const Ranged& number)
     {
         setWidgetRange(widget, number.range());
-        return number.range().clamp(number.value);
+        return number.value;
     }
 
     // A text that is no number, or no selection, is no value.
@@ -158,6 +193,8 @@ private:
     }
     static void assign(Ranged& target, const QVariant& value) { assign(target.value, value); }
 
+    Record shown_;
+    Record original_;
     std::vector<Binding> bindings_;
     std::vector<Presence> conditions_;
     std::vector<PartEdits> parts_;
@@ -172,6 +209,7 @@ public:
     using Find = std::function<Part*(Record&)>; // null when the record has no such part
 
     explicit PartBindings(Bindings<Record>& whole)
+        : whole_(whole)
     {
         whole.parts_.push_back({[this] { find_ = nullptr; }, [this](Record& record) { storePart(record); }});
     }
@@ -194,7 +232,9 @@ public:
         const Part shown = found ? *found : Part();
         if (offer)
             offer(shown);
-        Bindings<Part>::show(shown);
+        Record original = whole_.original_;
+        const Part* before = part(original);
+        Bindings<Part>::show(shown, before ? *before : shown);
         return found != nullptr;
     }
 
@@ -211,5 +251,6 @@ public:
     Part* part(Record& record) const { return find_ ? find_(record) : nullptr; }
 
 private:
+    const Bindings<Record>& whole_;
     Find find_;
 };

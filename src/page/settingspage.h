@@ -150,6 +150,13 @@ protected:
 
     // For a page that needs more than this record, and shows it only with the rest.
     void setRecord(const Record& record) { record_ = draft_ = record; }
+    // What the device has done beside a save is in the record too, whether or not the page can read it back.
+    template <class Change>
+    void amend(Change change)
+    {
+        change(record_);
+        change(draft_);
+    }
     // The record with the user's edits of parts that are no longer shown.
     Record& draft() { return draft_; }
 
@@ -176,8 +183,10 @@ protected:
     int send() override
     {
         const int result = writeRecord(channel, edited_);
-        if (result == DeviceResult::Ok)
+        if (result == DeviceResult::Ok) {
             setRecord(edited_);
+            fields.showKept(edited_);
+        }
         return result;
     }
 

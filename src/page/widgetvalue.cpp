@@ -8,6 +8,7 @@
 #include <QAbstractSlider>
 #include <QButtonGroup>
 #include <QComboBox>
+#include <QDateTimeEdit>
 #include <QEvent>
 #include <QSpinBox>
 #include <QTimer>
@@ -24,6 +25,8 @@ QVariant widgetValue(const QWidget* widget)
         return slider->value();
     if (const auto* spin = qobject_cast<const QSpinBox*>(widget))
         return spin->value();
+    if (const auto* edit = qobject_cast<const QTimeEdit*>(widget))
+        return edit->time();
     if (const auto* panel = qobject_cast<const channelsPanel*>(widget)) {
         quint64 mask = 0;
         for (int i = 0; i < 64; ++i)
@@ -46,11 +49,24 @@ void setWidgetValue(QWidget* widget, const QVariant& value)
         slider->setValue(value.toInt());
     else if (auto* spin = qobject_cast<QSpinBox*>(widget))
         spin->setValue(value.toInt());
+    else if (auto* edit = qobject_cast<QTimeEdit*>(widget))
+        edit->setTime(value.toTime());
     else if (auto* panel = qobject_cast<channelsPanel*>(widget)) {
         for (int i = 0; i < 64; ++i)
             panel->setBtnCheck(i, testBit(value.toULongLong(), i));
     } else
         Q_ASSERT_X(false, "setWidgetValue", widget->metaObject()->className());
+}
+
+QVariant valueShown(const QWidget* widget, const QVariant& value)
+{
+    if (qobject_cast<const QAbstractButton*>(widget))
+        return value.toBool();
+    if (const auto* edit = qobject_cast<const QLineEdit*>(widget))
+        return value.toString().left(edit->maxLength());
+    if (const auto* box = qobject_cast<const QComboBox*>(widget))
+        return box->itemData(box->findData(value));
+    return value;
 }
 
 void checkButton(QButtonGroup& group, int id)

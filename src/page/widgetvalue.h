@@ -16,6 +16,8 @@ class QWidget;
 QVariant widgetValue(const QWidget* widget);
 // A choice that no item matches ends without selection.
 void setWidgetValue(QWidget* widget, const QVariant& value);
+// What the widget would show of a value.
+QVariant valueShown(const QWidget* widget, const QVariant& value);
 void setWidgetRange(QWidget* widget, const Range& range);
 // Checks the button with this id, and none when there is no such button.
 void checkButton(QButtonGroup& group, int id);

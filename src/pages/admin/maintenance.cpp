@@ -25,6 +25,12 @@ SystemMaintain::SystemMaintain(QWidget* parent)
                                    {"K3752_Thursday", 6}, {"K3753_Friday", 7}, {"K3754_Saturday", 8}});
     ui_.comboBox_Week->setCurrentIndex(1);
     fields.bind(ui_.comboBox_Week, &CJTSystemMaintain::rebootDay);
+    fields.bindValue(ui_.timeEdit, [](const CJTSystemMaintain& settings) {
+        return QTime(settings.rebootHour, settings.rebootMinute);
+    }, [](CJTSystemMaintain& settings, const QVariant& time) {
+        settings.rebootHour = time.toTime().hour();
+        settings.rebootMinute = time.toTime().minute();
+    });
     connect(ui_.comboBox_Week, qOverload<int>(&QComboBox::currentIndexChanged), this,
             [this](int day) { showAll({ui_.label_Time, ui_.timeEdit}, day != 0); });
     connect(ui_.timeEdit, &QTimeEdit::editingFinished, this, [this] {
@@ -74,8 +80,6 @@ SystemMaintain::SystemMaintain(QWidget* parent)
 void SystemMaintain::fill()
 {
     RecordPage::fill();
-    ui_.timeEdit->setTime({record().rebootHour, record().rebootMinute});
-    shownTime_ = ui_.timeEdit->time();
     placeGroups();
 }
 
@@ -101,16 +105,6 @@ void SystemMaintain::showWhetherAll()
     ui_.checkBox_ALL->setChecked(std::all_of(groups_.begin(), groups_.end(), [](const GroupBox& each) {
         return each.box->isChecked() || each.box->isHidden();
     }));
-}
-
-bool SystemMaintain::check(CJTSystemMaintain& edited)
-{
-    const QTime time = ui_.timeEdit->time();
-    if (time != shownTime_) {
-        edited.rebootHour = time.hour();
-        edited.rebootMinute = time.minute();
-    }
-    return true;
 }
 
 void SystemMaintain::reboot()

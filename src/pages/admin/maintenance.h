@@ -13,7 +13,6 @@ public:
 
 protected:
     void fill() override;
-    bool check(CJTSystemMaintain& edited) override;
 
 private:
     struct GroupBox {
@@ -37,5 +36,4 @@ private:
 
     Ui::SystemMaintain ui_;
     std::vector<GroupBox> groups_;
-    QTime shownTime_;
 };

@@ -99,7 +99,7 @@ void codeCfg::showStreams()
 {
     first_.offer(draft(), isNetwork());
     second_.offer(draft(), isNetwork());
-    fields.show(draft());
+    fields.show(draft(), record());
 
     ui_.checkBox_Audio->setVisible(showsAudio(draft(), channel, MainStream));
     ui_.checkBox_Audio_2->setVisible(showsAudio(draft(), channel, std::max(int(SubStream), second_.stream())));

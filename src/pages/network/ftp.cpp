@@ -163,10 +163,7 @@ bool FTPcfg::copySchedule(int entry, int from, int to)
         noteError(copyFailure(to));
         return false;
     }
-    CJTFtpCfg edited = draft();
-    copyIn(edited);
-    setRecord(copied);
-    draft() = edited;
+    amend(copyIn);
     noteSuccess("K0646_SaveSuccess");
     return true;
 }

@@ -298,7 +298,7 @@ void RulePage::filterChanged(bool on)
         if (sub.sensitivity.range().contains(sensitivity))
             sub.sensitivity.value = sensitivity;
     }
-    fields.show(draft());
+    fields.show(draft(), record());
     if (draft().sub(region.regionIndex))
         showRegion(region.regionIndex);
 }

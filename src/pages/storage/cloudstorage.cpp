@@ -163,8 +163,10 @@ void CloudStorage::copyUploads()
     // Only the channels: the rest of the page has not been saved.
     CJTCloudStorageCfg request = record();
     request.channels = edited.channels;
-    if (noteOutcome(write(JTDeviceIoCode::SetCloudStorageChannels, request)))
-        refreshData();
+    if (!noteOutcome(write(JTDeviceIoCode::SetCloudStorageChannels, request)))
+        return;
+    amend([&](CJTCloudStorageCfg& storage) { storage.channels = request.channels; });
+    refreshData();
 }
 
 bool CloudStorage::isBound() const

@@ -264,9 +264,16 @@ void HDDBaseCfg::addOrDelete()
         return;
     const CJTHDDInfo disk = *chosenDisk();
     const quint32 code = disk.isPresent() ? JTDeviceIoCode::DeleteHDD : JTDeviceIoCode::AddHDD;
-    if (act(code, disk, WriteTimeout) == DeviceResult::Ok)
-        readDisks();
-    else
+    if (act(code, disk, WriteTimeout) == DeviceResult::Ok) {
+        amend([&disk](CJTHDDCfg& disks) {
+            if (CJTHDDInfo* done = disks.FindHDD(disk.hddNo)) {
+                done->present = !disk.isPresent();
+                done->status = 0;
+            }
+        });
+        load();
+        showDisks();
+    } else
         noteError("K6404_OperationFail");
     doubleClick_.setRemainingTime(QApplication::doubleClickInterval());
 }

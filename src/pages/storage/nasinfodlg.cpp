@@ -24,7 +24,10 @@ NasInfoDlg::NasInfoDlg(const CJTNasInfo& disk, CommonWidget* page)
     fields_.bind(ui_.edtCap, &CJTNasInfo::capacity);
     fields_.bindText(ui_.edtUserName, &CJTNasInfo::userName, MostTextBytes);
     fields_.bind(ui_.edtPwd, &CJTNasInfo::password);
-    fields_.show(disk);
+    // One that is set up anew gets the least space there is.
+    if (disk.serverAddr.isEmpty())
+        shown_.capacity.value = disk.capacity.range().clamp(disk.capacity.value);
+    fields_.show(shown_);
     // A type that is no longer offered gives way to the first there is.
     if (ui_.cmbMountType->currentIndex() < 0)
         ui_.cmbMountType->setCurrentIndex(0);

@@ -22,6 +22,6 @@ private:
 
     Ui::NasInfoDlg ui_;
     CommonWidget* page_;
-    const CJTNasInfo shown_;
+    CJTNasInfo shown_;
     Bindings<CJTNasInfo> fields_;
 };
