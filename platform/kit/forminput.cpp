@@ -5,6 +5,7 @@
 #include <QDateTimeEdit>
 #include <QFocusEvent>
 #include <QLineEdit>
+#include <QPushButton>
 #include <QScrollArea>
 #include <QScrollBar>
 #include <QTableView>
@@ -36,6 +37,14 @@ void scrollTo(QWidget* widget)
     }
 }
 
+bool isReturn(QEvent* event)
+{
+    if (event->type() != QEvent::KeyPress)
+        return false;
+    const int key = static_cast<QKeyEvent*>(event)->key();
+    return key == Qt::Key_Return || key == Qt::Key_Enter;
+}
+
 } // namespace
 
 FormInput::FormInput(QWidget* form)
@@ -55,6 +64,10 @@ bool FormInput::holds(const QWidget* widget) const
 
 bool FormInput::eventFilter(QObject* watched, QEvent* event)
 {
+    if (watched == parent() && isReturn(event)) {
+        event->accept();
+        return true;
+    }
     const auto type = event->type();
     if (type != QEvent::Show && type != QEvent::Wheel && type != QEvent::MouseButtonRelease && type != QEvent::FocusIn)
         return false;
@@ -68,6 +81,10 @@ bool FormInput::eventFilter(QObject* watched, QEvent* event)
             widget->setFocusPolicy(Qt::StrongFocus);
         if (auto* table = qobject_cast<QTableView*>(widget))
             table->setTabKeyNavigation(false);
+        // The form's own dialogs have default buttons.
+        auto* button = qobject_cast<QPushButton*>(widget);
+        if (button && button->window() == static_cast<QWidget*>(parent())->window())
+            button->setAutoDefault(false);
     } else if (type == QEvent::FocusIn) {
         const auto reason = static_cast<QFocusEvent*>(event)->reason();
         if (reason == Qt::TabFocusReason || reason == Qt::BacktabFocusReason)

@@ -8,6 +8,8 @@ class QWidget;
 // - The wheel scrolls the page, unless the field below it has the focus.
 // - A click into a date or time selects the part below it, so that typing replaces it.
 // - Tab leaves a table; arrow keys move inside. What it reaches scrolls into view.
+// - Return in a field ends at the form: it presses neither a button of the form nor one of a
+//   dialog that the form lies in.
 class FormInput : public QObject {
     Q_OBJECT
 
