@@ -278,6 +278,7 @@ private Q_SLOTS:
         const BoxAnswers answers;
         area->click();
         QVERIFY(planned(open, F::AreaIntrusion).enable);
+        QCOMPARE(answers.texts.last(), "K8656_OperateSucceed");
         open.device->fail(CgiItem::SmartExclude);
         area->click(); // off
         QVERIFY(area->isChecked());

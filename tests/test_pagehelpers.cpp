@@ -1,9 +1,11 @@
 #include "dialogs/ptzlinkage.h"
 #include "page/channels.h"
-#include "page/readonlytable.h"
+#include "page/images.h"
+#include "page/itemtable.h"
 #include "page/widgetvalue.h"
 #include "tests/support.h"
 
+#include <QBuffer>
 #include <QComboBox>
 #include <QGroupBox>
 #include <QProxyStyle>
@@ -167,6 +169,41 @@ private Q_SLOTS:
         QCOMPARE(opened, (std::vector<int>{1, 1}));
     }
 
+    void tablesFollowTheirItems()
+    {
+        struct Disk {
+            int number;
+            QString name;
+        };
+        QTableWidget widget;
+        QPushButton rename;
+        ItemTable<Disk> table;
+        QStringList pressed;
+        table.bind(&widget, &Disk::number, {
+            {"Name", &Disk::name},
+            {"Remove", [](const Disk& disk) { return QString(disk.name.isEmpty() ? "" : "Remove"); },
+             [&](const Disk& disk) { pressed << disk.name; }},
+        });
+        table.bindButton(&rename, [](const Disk& disk) { return !disk.name.isEmpty(); });
+        widget.setSelectionMode(QAbstractItemView::MultiSelection);
+        table.show({{1, "a"}, {2, "b"}, {3, ""}, {4, "d"}});
+        QVERIFY(!rename.isEnabled());
+        for (const int row : {1, 3})
+            widget.selectRow(row);
+        QVERIFY(rename.isEnabled());
+
+        const QSignalSpy choices(&widget, &QTableWidget::itemSelectionChanged);
+        table.show({{4, "d"}, {2, ""}, {5, "e"}});
+        QCOMPARE(table.chosenNumbers(), (std::set<int>{2, 4}));
+        QCOMPARE(choices.size(), 0);
+        QVERIFY(!widget.cellWidget(1, 1));
+        widget.cellWidget(2, 1)->findChild<QPushButton*>()->click();
+        QCOMPARE(pressed, QStringList("e"));
+        table.show({{2, ""}});
+        QCOMPARE(choices.size(), 1);
+        QVERIFY(!rename.isEnabled());
+    }
+
     void listsChannels()
     {
         deviceContext().deviceInfo.analogChannelCount = 2;
@@ -223,6 +260,28 @@ private Q_SLOTS:
         QTEST(isFishEyeChannelShown(handle, channel, 31), "shown");
         QTEST(int(device->calls().size()), "calls");
         QVERIFY(!isFishEyeChannelShown(0, channel, 31));
+    }
+
+    void imagesAreReadNoLargerThanNeeded_data()
+    {
+        QTest::addColumn<QSize>("size");
+        QTest::addColumn<QSize>("whole");
+        QTest::addColumn<QSize>("small");
+        QTest::newRow("snapshot") << QSize(1000, 500) << QSize(1000, 500) << QSize(100, 50);
+        QTest::newRow("small") << QSize(20, 10) << QSize(20, 10) << QSize(20, 10);
+        QTest::newRow("strip") << QSize(5000, 1) << QSize(5000, 1) << QSize(100, 1);
+        QTest::newRow("bomb") << QSize(9000, 9000) << QSize(0, 0) << QSize(0, 0);
+    }
+    void imagesAreReadNoLargerThanNeeded()
+    {
+        QFETCH(QSize, size);
+        QImage image(size, QImage::Format_Mono);
+        image.fill(0);
+        QBuffer file;
+        image.save(&file, "PNG");
+        QTEST(readImage(file.data()).size(), "whole");
+        QTEST(smallImage(file.data(), {100, 100}).size(), "small");
+        QVERIFY(readImage(file.data().left(5)).isNull());
     }
 };
 

@@ -6,7 +6,6 @@
 #include "page/settingspage.h"
 #include "platform/kit/notifier.h"
 #include "shell/pagetable.h"
-#include "tests/recorddifference.h"
 #include "tests/support.h"
 
 #include <QCheckBox>
@@ -22,11 +21,6 @@ constexpr int refusal = -7;
 constexpr int maintenancePage = 147;
 constexpr int channelModePage = 111;
 
-std::shared_ptr<SimulatedDevice> makeDevice(bool camera)
-{
-    return camera ? SimulatedDevice::camera() : SimulatedDevice::recorder();
-}
-
 std::vector<DeviceCall> writes(const SimulatedDevice& device)
 {
     std::vector<DeviceCall> found;
@@ -37,43 +31,6 @@ std::vector<DeviceCall> writes(const SimulatedDevice& device)
     return found;
 }
 
-// Widgets whose values change by themselves.
-const QRegularExpression runsOn("^(dateEdit|timeEdit):"); // the device's clock
-
-// The lines by which the page shows something else than before.
-QString changes(QStringList before, QStringList after)
-{
-    for (QStringList* lines : {&before, &after})
-        lines->erase(std::remove_if(lines->begin(), lines->end(),
-                                    [](const QString& line) { return runsOn.match(line).hasMatch(); }),
-                     lines->end());
-    QStringList found;
-    for (const QString& line : before) {
-        if (!after.contains(line))
-            found << "- " + line;
-    }
-    for (const QString& line : after) {
-        if (!before.contains(line))
-            found << "+ " + line;
-    }
-    return found.join('\n');
-}
-
-// What is no longer on the device as it was.
-QString changes(const SimulatedDevice::Store& before, const SimulatedDevice::Store& after)
-{
-    QStringList found;
-    for (const auto& [key, object] : after) {
-        const auto old = before.find(key);
-        const QString difference = old == before.end() ? ": new"
-            : old->second == object                    ? ""
-                                                       : recordDifference(*old->second, *object);
-        if (!difference.isEmpty())
-            found << QString("%1(%2)").arg(std::get<0>(key)).arg(std::get<1>(key)) + difference;
-    }
-    return found.join('\n');
-}
-
 void changeLanguage()
 {
     QTranslator none;
@@ -82,15 +39,6 @@ void changeLanguage()
     QCoreApplication::removeTranslator(&none);
     QCoreApplication::processEvents();
 }
-
-// Open, and with all that it has to read.
-struct ReadPage : OpenPage {
-    ReadPage(const std::shared_ptr<SimulatedDevice>& device, int id)
-        : OpenPage(device, id)
-    {
-        settle();
-    }
-};
 
 // The first of its kind that the user can reach, or null.
 template <class Widget>
@@ -162,20 +110,6 @@ std::vector<int> usableButtons(const OpenPage& open)
 
 class TestPages : public QObject {
     Q_OBJECT
-
-    static void eachPage()
-    {
-        QTest::addColumn<bool>("camera");
-        QTest::addColumn<int>("id");
-        const QRegularExpression wanted(qEnvironmentVariable("PAGES"));
-        for (const PageRow& row : pageTable()) {
-            for (const bool camera : {false, true}) {
-                const QString tag = QString(camera ? "camera %1" : "recorder %1").arg(row.id);
-                if (row.create && wanted.match(tag).hasMatch())
-                    QTest::newRow(qPrintable(tag)) << camera << row.id;
-            }
-        }
-    }
 
 private Q_SLOTS:
     void lookingWritesNothing_data() { eachPage(); }

@@ -288,10 +288,17 @@ private Q_SLOTS:
         const auto calls = device->calls(JTDeviceIoCode::AutoAssignIPCAddress);
         QCOMPARE(calls.size(), std::size_t(1));
         QStringList sent;
-        for (const CJTIPCInfo& camera : dynamic_cast<const CJTSearchIPCInfo&>(*calls[0].out).ipcList)
+        for (const CJTIPCInfo& camera : dynamic_cast<const CJTSearchIPCInfo&>(*calls[0].in).ipcList)
             sent << camera.ip;
         QCOMPARE(sent, chosen);
         QCOMPARE(boxes.texts, QStringList("K6403_OperationSuccess"));
+
+        // The cameras are added where they are now.
+        QTRY_VERIFY(table->rowCount() > 0);
+        QVERIFY(!chosen.contains(table->item(0, 2)->text()));
+        select(table, {0});
+        open.find<QPushButton>("pushButton_Add")->click();
+        QCOMPARE(open.find<QLineEdit>("MyIpAddr_Ip")->text(), table->item(0, 2)->text());
     }
 
     void fishEyeSpreadsOverChannels()

@@ -1,7 +1,7 @@
 #include "dialogs/copychannels.h"
-#include "pages/smart/rulefigure.h"
-#include "pages/smart/rulepage.h"
 #include "platform/kit/edits.h"
+#include "rules/rulefigure.h"
+#include "rules/rulepage.h"
 #include "tests/support.h"
 
 #include <QCheckBox>
@@ -94,6 +94,9 @@ public:
         QCoreApplication::sendEvent(view, &move);
         QTest::mouseRelease(view, Qt::LeftButton, {}, to);
     }
+
+    void turnTo(int preset) const { find<QComboBox>("cb_preset")->setCurrentIndex(preset); }
+    bool waits() const { return !find<QWidget>("btn_save")->isEnabled(); }
 
     const quint32 code;
 };
@@ -664,36 +667,29 @@ private Q_SLOTS:
         QCOMPARE(int(moves.size()), movedTo ? 1 : 0);
         if (movedTo)
             QCOMPARE(int(moves[0].sent<PtzOrder>().p2), movedTo);
+        QTRY_VERIFY(open.find<QWidget>("btn_save")->isEnabled());
         open.save();
         QTEST(device->stored<CJTSmartEvent>(59).find(0)->smartPreset, "saved");
     }
 
-    void choosingAPresetKeepsEdits()
+    void presetsThatNoRuleCanName()
     {
         const auto device = SimulatedDevice::camera();
         auto points = device->stored<CJTPtzPresetPointCfg>(JTDeviceIoCode::GetPtzPresetPointCfg);
         points.presets.push_back({256, "Roof"});
         device->put(JTDeviceIoCode::GetPtzPresetPointCfg, points);
         const OpenRule open(device, pages[0], 0);
-        auto* preset = open.find<QComboBox>("cb_preset");
-        open.find<QSlider>("hs_sensitive")->setValue(9);
-        open.drag();
-        const Points drawn = open.page->drawGraph->GetPoints();
-        preset->setCurrentIndex(3);
+        open.turnTo(3);
         QCOMPARE(int(device->calls("PTZ").back().sent<PtzOrder>().p2), 256);
+        QTRY_VERIFY(!open.waits());
         open.save();
-        QCOMPARE(open.writes(), 0); // no rule can name this one
-        preset->setCurrentIndex(0);
-        open.save();
-        QCOMPARE(open.stored().smartPreset, 1);
-        QCOMPARE(open.stored().subs[0].sensitivity.value, 9);
-        QCOMPARE(figure(pages[0], open.stored(), 0), drawn);
+        QCOMPARE(open.writes(), 0);
 
         points.presets.clear();
         device->put(JTDeviceIoCode::GetPtzPresetPointCfg, points);
         open.page->refreshData();
-        QCOMPARE(preset->currentText(), QString("K8634_SmartPresetEmpty"));
-        QVERIFY(!open.find<QPushButton>("btn_save")->isEnabled());
+        QCOMPARE(open.find<QComboBox>("cb_preset")->currentText(), QString("K8634_SmartPresetEmpty"));
+        QVERIFY(open.waits());
     }
 
     void showsTheRuleOfTheNewView()
@@ -702,7 +698,7 @@ private Q_SLOTS:
         const CJTSmartEventBase before = open.stored();
         const auto* sensitivity = open.find<QSlider>("hs_sensitive");
         open.find<QSlider>("hs_sensitive")->setValue(9);
-        open.find<QComboBox>("cb_preset")->setCurrentIndex(0);
+        open.turnTo(0);
         QCOMPARE(sensitivity->value(), 9); // the camera still has the old rule
         QTRY_COMPARE(sensitivity->value(), 5);
         QCOMPARE(open.page->drawGraph->GetPoints(), figure(pages[0], open.stored(), 0));
@@ -710,7 +706,7 @@ private Q_SLOTS:
         open.drag();
         open.save();
         QCOMPARE(open.stored().smartPreset, 1);
-        open.find<QComboBox>("cb_preset")->setCurrentIndex(1);
+        open.turnTo(1);
         QTRY_COMPARE(open.page->drawGraph->GetPoints(), figure(pages[0], before, 0));
     }
 
@@ -725,42 +721,112 @@ private Q_SLOTS:
         });
         const OpenRule open(device, pages[0], 0);
         open.find<QSlider>("hs_sensitive")->setValue(9);
-        open.find<QComboBox>("cb_preset")->setCurrentIndex(0);
-        QTRY_COMPARE(device->calls(pages[0].code).size(), std::size_t(2)); // at once, and on arrival
-        QCOMPARE(open.find<QSlider>("hs_sensitive")->value(), 9);
+        open.drag();
+        const Points drawn = open.page->drawGraph->GetPoints();
+        open.turnTo(0);
+        QTRY_VERIFY(!open.waits());
         QCOMPARE(device->calls("PTZ").size(), std::size_t(1));
-    }
-
-    void showsTheViewThatTheCameraKeeps()
-    {
-        const OpenRule open(SimulatedDevice::camera(), pages[0], 0);
-        auto* preset = open.find<QComboBox>("cb_preset");
-        const int before = preset->currentIndex();
-        open.device->fail("PTZ");
-        preset->setCurrentIndex(before == 0 ? 1 : 0);
-        QCOMPARE(preset->currentIndex(), before);
-    }
-
-    void keepsTheChosenPresetWhileTheCameraTurns()
-    {
-        const OpenRule open(SimulatedDevice::camera(), pages[0], 0);
-        auto* preset = open.find<QComboBox>("cb_preset");
-        open.find<QSlider>("hs_sensitive")->setValue(9);
-        preset->setCurrentIndex(0);
-        open.save();
-        QCOMPARE(preset->currentText(), QString("Gate"));
         open.save();
         QCOMPARE(open.stored().smartPreset, 1);
-        const auto turned = [&] {
-            return open.device->stored<CJTPTZSmartCurrentPreset>(JTDeviceIoCode::GetPTZSmartCurrentPreset).preset == 0;
-        };
-        QTRY_VERIFY(turned());
         QCOMPARE(open.stored().subs[0].sensitivity.value, 9);
+        QCOMPARE(figure(pages[0], open.stored(), 0), drawn);
+    }
 
-        preset->setCurrentIndex(2);
+    void cameraThatRefusesToTurnCostsNoEdits()
+    {
+        const OpenRule open(SimulatedDevice::camera(), pages[0], 0);
+        open.find<QSlider>("hs_sensitive")->setValue(9);
+        open.device->fail("PTZ");
+        open.turnTo(0);
+        QCOMPARE(open.find<QComboBox>("cb_preset")->currentText(), QString("Parking lot"));
+        QCOMPARE(open.find<QSlider>("hs_sensitive")->value(), 9);
+        open.save();
+        QCOMPARE(open.stored().subs[0].sensitivity.value, 9);
+    }
+
+    void waitsWhileTheCameraTurns()
+    {
+        const OpenRule open(SimulatedDevice::camera(), pages[0], 0);
+        const auto* preset = open.find<QComboBox>("cb_preset");
+        open.device->handle("PTZ", [](const DeviceCall&, IJTConfig*, IJTConfig*) { return DeviceResult::Ok; }); // stuck
+        open.turnTo(0);
         open.page->refreshData();
         QCOMPARE(preset->currentText(), QString("Gate"));
-        QCOMPARE(open.device->calls("PTZ").size(), std::size_t(2));
+        for (const char* name : {"btn_save", "btn_draw", "btn_clear"})
+            QVERIFY2(!open.find<QWidget>(name)->isEnabled(), name);
+        QVERIFY(!open.page->drawGraph->isEnabled());
+        qobject_cast<SettingsPage*>(open.page)->save();
+        QCOMPARE(open.writes(), 0);
+
+        deviceContext().cameraTurns.at(0).patience = QDeadlineTimer(0);
+        QTRY_VERIFY(!open.waits());
+        QCOMPARE(preset->currentText(), QString("Parking lot"));
+        QVERIFY(open.page->drawGraph->isEnabled());
+        QCOMPARE(open.device->calls("PTZ").size(), std::size_t(1));
+    }
+
+    // A camera may keep a rule for each preset. That of one view must not take the place of another's.
+    void savesTheRuleOfTheNewView_data()
+    {
+        QTest::addColumn<QString>("meanwhile");
+        QTest::newRow("another tab") << "tab";
+        QTest::newRow("refreshed") << "refresh";
+        QTest::newRow("turned by somebody else") << "other";
+    }
+    void savesTheRuleOfTheNewView()
+    {
+        QFETCH(QString, meanwhile);
+        const BoxAnswers boxes;
+        const auto device = SimulatedDevice::camera();
+        const OpenPage open(device, 133);
+        open.find<QAbstractButton>("btn_lineCrossing")->click();
+        auto* line = open.page->findChild<RulePage*>();
+        const auto turnTo = [&](int index) { line->findChild<QComboBox*>("cb_preset")->setCurrentIndex(index); };
+        const auto isReady = [&] { return line->saveButton()->isEnabled(); };
+        const auto stored = [&](const Page& kind) {
+            return figure(kind, *device->stored<CJTSmartEvent>(kind.code).find(0), 0);
+        };
+        turnTo(0);
+        QTRY_VERIFY(isReady());
+        const Points lineOfGate = stored(pages[0]);
+        const Points areaOfGate = stored(pages[2]);
+        turnTo(1);
+        QTRY_VERIFY(isReady());
+        QVERIFY(stored(pages[0]) != lineOfGate);
+
+        RulePage* saved = line;
+        if (meanwhile == "other") {
+            JTDevicePTZControl(line->deviceHandle, JTPtzCommand::GotoPreset, 0, 0, 1);
+            QTRY_COMPARE(stored(pages[0]), lineOfGate);
+            line->save(); // refused
+            QCOMPARE(stored(pages[0]), lineOfGate);
+        } else {
+            turnTo(0);
+        }
+        if (meanwhile == "tab") {
+            open.find<QAbstractButton>("btn_regionEntrance")->click();
+            saved = open.page->findChildren<RulePage*>().back();
+            QVERIFY(saved != line);
+        } else {
+            line->refreshData();
+        }
+        QTRY_VERIFY(saved->saveButton()->isEnabled());
+        saved->save();
+        QCOMPARE(stored(pages[0]), lineOfGate);
+        QCOMPARE(stored(pages[2]), areaOfGate);
+    }
+
+    void areasNotTouchedKeepAllPoints()
+    {
+        Points points;
+        for (int i = 0; i < 40; ++i)
+            points.emplace_back(100 * i, i * i);
+        const OpenRule open(SimulatedDevice::recorder(), pages[5], network,
+                            [&](CJTSmartEvent&, CJTSmartEventBase& rule) { rule.subs[0].areaPoints = points; });
+        open.choose(1);
+        open.choose(0);
+        open.save();
+        QCOMPARE(open.stored().subs[0].areaPoints, points);
     }
 
     void copiesToChannels_data() { eachPage(); }

@@ -1,4 +1,5 @@
 #include "dialogs/copychannels.h"
+#include "dialogs/weekschedule.h"
 #include "platform/config/plate.h"
 #include "platform/config/smart.h"
 #include "platform/kit/buttons.h"
@@ -205,6 +206,25 @@ private Q_SLOTS:
         QVERIFY(open.alarm(5).action.linkage.link.emailEnable);
         QCOMPARE(open.alarm(5).action.linkage.link.recordMask, quint64(1));
         QVERIFY(open.base() == own);
+    }
+
+    void periodsWithoutAPlaceAreRefused()
+    {
+        for (const int id : {186, 191}) {
+            const OpenPage open(SimulatedDevice::recorder(), id);
+            whenOpen<ShowTimePeriod>([](ShowTimePeriod* week) {
+                week->schedule.days[Monday].clear();
+                for (int hour = 0; hour < 14; hour += 2)
+                    week->schedule.AddPeriod(Monday, {CJTTime::ofDay(hour), CJTTime::ofDay(hour + 1), ~0u});
+                week->accept();
+            });
+            open.find<QPushButton>("btn_period")->click();
+            open.device->clearCalls();
+            open.save();
+            QVERIFY(open.notesError());
+            for (const DeviceCall& call : open.device->calls())
+                QVERIFY2(!call.writes, qPrintable(call.name));
+        }
     }
 
     void comparesWithChosenLibraries()

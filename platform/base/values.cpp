@@ -86,6 +86,13 @@ QString fitUtf8(const QString& text, int maxBytes)
     return text.left(length);
 }
 
+QString toFileName(const QString& text)
+{
+    static const QRegularExpression forbidden("[\\x00-\\x1f\\x7f/\\\\:*?\"<>|]");
+    const QString name = QString(text).replace(forbidden, "_");
+    return fitUtf8(name.isEmpty() || name.startsWith('.') ? '_' + name : name, 200);
+}
+
 bool isAlphaNumeric(const QString& text)
 {
     return std::all_of(text.begin(), text.end(),

@@ -40,12 +40,9 @@ struct CJTPTZSmartCurrentPreset : ConfigRecord<CJTPTZSmartCurrentPreset> {
     static constexpr int Most = 0xffff;
 
     int channel = 0;
-    int preset = None; // one less than its number
+    int preset = None; // one less than its number, which is 0 for none
 
-    std::optional<int> number() const
-    {
-        return preset == None || preset < 0 || preset > Most ? std::nullopt : std::optional(preset + 1);
-    }
+    int number() const { return preset == None || preset < 0 || preset > Most ? 0 : preset + 1; }
     qint64 requestKey() const override { return channel; }
 };
 

@@ -40,10 +40,11 @@ struct RuleAlarm : ConfigRecord<RuleAlarm> {
         result.ability.schedule = true;
         return result;
     }
-    void store(const AlarmActions& edited)
+    // Returns how many periods found no place.
+    int store(const AlarmActions& edited)
     {
         action.store(edited.link, action.linkage.ability.ptz);
-        scheduleToCgi(edited.schedule, schedule);
+        return edited.schedule == shown().schedule ? 0 : scheduleToCgi(edited.schedule, schedule);
     }
 };
 

@@ -3,7 +3,10 @@
 #include "platform/base/config.h"
 #include "platform/base/values.h"
 
+#include <QDeadlineTimer>
+
 #include <bitset>
+#include <map>
 #include <vector>
 
 inline namespace brindle {
@@ -117,6 +120,12 @@ struct CJTUserAuth : ConfigRecord<CJTUserAuth> {
     void SetUserAuth(UserRight n) { rights.set(n); }
 };
 
+// A camera on its way to a preset. Until it is there, it answers with what belongs to the view before.
+struct CameraTurn {
+    int preset = 0;
+    QDeadlineTimer patience;
+};
+
 // What the connected device can do and the logged-in user may do, for the user-interface thread.
 struct DeviceContext {
     bool abilityValid = false;
@@ -125,6 +134,7 @@ struct DeviceContext {
     CJTDeviceInfo deviceInfo;
     bool userAuthValid = false;
     CJTUserAuth userAuth;
+    std::map<int, CameraTurn> cameraTurns; // by channel
 
     bool offers(FunctionOption n) const { return abilityValid && ability.IsSupportFunctionOpt(n); }
     bool offers(SmartOption n) const { return abilityValid && ability.IsSupportSmartFunctionOpt(n); }

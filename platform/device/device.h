@@ -2,7 +2,7 @@
 
 #include "platform/base/config.h"
 #include "platform/base/values.h"
-#include "platform/cgi/items.h"
+#include "platform/device/cgiitems.h"
 #include "platform/device/iocodes.h"
 
 inline namespace brindle {

@@ -73,7 +73,7 @@ inline namespace brindle {
     PAIR(81, ChnModeCfgEx)                                             \
     PAIR(83, ChannelSetting)                                           \
     ONE(85, SearchIPC, Out, 0)                                         \
-    ACT(86, AutoAssignIPCAddress, WriteOut, 0)                         \
+    ACT(86, AutoAssignIPCAddress, In, 0)                               \
     ONE(90, GetChannelsState, Out, 90)                                 \
     PAIR(91, NasCfg)                                                   \
     ONE(0x5B0001, TestNas, In, 0)                                      \

@@ -2,8 +2,7 @@
 
 #include <QApplication>
 #include <QComboBox>
-#include <QDateTimeEdit>
-#include <QFocusEvent>
+#include <QKeyEvent>
 #include <QLineEdit>
 #include <QPushButton>
 #include <QScrollArea>
@@ -62,6 +61,29 @@ bool FormInput::holds(const QWidget* widget) const
     return widget;
 }
 
+// A complete number moves on to the next part by itself. Whoever types the separator all the same, since it is shown,
+// doesn't mean to skip that part.
+bool FormInput::skipsSeparator(QDateTimeEdit* time, const QKeyEvent* key)
+{
+    if (key->key() == Qt::Key_Shift) // on the way to some separators
+        return false;
+    const QString text = key->text();
+    if (text.isEmpty() || !text.at(0).isPrint()) {
+        typedSection_ = QDateTimeEdit::NoSection;
+        return false;
+    }
+    if (!text.at(0).isLetterOrNumber())
+        return typedSection_ != QDateTimeEdit::NoSection && time->currentSection() != typedSection_;
+
+    auto* line = time->findChild<QLineEdit*>();
+    if (line->selectedText().size() > time->sectionText(time->currentSection()).size()) {
+        line->setCursorPosition(line->selectionStart());
+        time->setSelectedSection(time->currentSection());
+    }
+    typedSection_ = time->currentSection();
+    return false;
+}
+
 bool FormInput::eventFilter(QObject* watched, QEvent* event)
 {
     if (watched == parent() && isReturn(event)) {
@@ -69,7 +91,8 @@ bool FormInput::eventFilter(QObject* watched, QEvent* event)
         return true;
     }
     const auto type = event->type();
-    if (type != QEvent::Show && type != QEvent::Wheel && type != QEvent::MouseButtonRelease && type != QEvent::FocusIn)
+    if (type != QEvent::Show && type != QEvent::Wheel && type != QEvent::MouseButtonRelease && type != QEvent::FocusIn
+        && type != QEvent::KeyPress)
         return false;
     auto* widget = qobject_cast<QWidget*>(watched);
     if (!widget || !holds(widget))
@@ -89,6 +112,10 @@ bool FormInput::eventFilter(QObject* watched, QEvent* event)
         const auto reason = static_cast<QFocusEvent*>(event)->reason();
         if (reason == Qt::TabFocusReason || reason == Qt::BacktabFocusReason)
             scrollTo(widget);
+        typedSection_ = QDateTimeEdit::NoSection;
+    } else if (type == QEvent::KeyPress) {
+        auto* time = qobject_cast<QDateTimeEdit*>(widget);
+        return time && skipsSeparator(time, static_cast<QKeyEvent*>(event));
     } else if (type == QEvent::Wheel) {
         if (turnsByWheel(widget) && !widget->hasFocus()) {
             event->ignore();
@@ -98,6 +125,7 @@ bool FormInput::eventFilter(QObject* watched, QEvent* event)
         auto* time = qobject_cast<QDateTimeEdit*>(widget->parentWidget());
         if (time && !edit->hasSelectedText())
             time->setSelectedSection(time->currentSection());
+        typedSection_ = QDateTimeEdit::NoSection;
     }
     return false;
 }

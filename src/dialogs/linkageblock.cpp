@@ -62,6 +62,10 @@ LinkageBlock::LinkageBlock(QWidget* parent)
     grid_->setColumnMinimumWidth(0, titleWidth);
     grid_->setColumnStretch(1, 1);
     buildRows();
+    // What is offered is not known yet.
+    Linkage nothing;
+    nothing.ability.snapIntervalRange = {};
+    showLinkage(nothing);
 }
 
 void LinkageBlock::buildRows()

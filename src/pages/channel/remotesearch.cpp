@@ -105,7 +105,7 @@ void ChannelSetting::assignAddresses()
     std::reverse(request.ipcList.begin(), request.ipcList.end());
     const int result = write(JTDeviceIoCode::AutoAssignIPCAddress, request);
     if (inform("K4705_Message", result ? "K6404_OperationFail" : "K6403_OperationSuccess"))
-        ui_.tableView_DeviceList->clearSelection();
+        search(); // the list has the addresses that the cameras have left
 }
 
 // Each camera goes to the next free channel, unless a channel has it already.

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "pages/smart/rulepage.h"
+#include "rules/rulepage.h"
 
 // What a channel does when it sees a face in one of its areas.
 class smartEventFaceDetect : public RulePage {

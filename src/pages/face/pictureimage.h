@@ -1,12 +1,8 @@
 #pragma once
 
-#include <QImage>
+#include <QByteArray>
 
 #include <optional>
 
-// For any thread.
-
-// The image in these bytes, no larger than the size; null when they hold none.
-QImage smallImage(const QByteArray& bytes, const QSize& most);
-// The whole file, or nothing when it can't be read.
+// The whole file, or nothing when it can't be read. For any thread.
 std::optional<QByteArray> readPicture(const QString& path);

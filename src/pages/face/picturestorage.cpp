@@ -1,5 +1,6 @@
 #include "pages/face/picturestorage.h"
 
+#include "page/images.h"
 #include "pages/face/person.h"
 #include "pages/face/pictureimage.h"
 

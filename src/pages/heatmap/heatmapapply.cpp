@@ -1,6 +1,7 @@
 #include "pages/heatmap/heatmapapply.h"
 
 #include "page/channels.h"
+#include "page/images.h"
 #include "page/texts.h"
 #include "pages/heatmap/heatreport.h"
 
@@ -42,6 +43,7 @@ void heatmapapply::search()
 
 void heatmapapply::showPlaces(const HeatmapSearchResult& result)
 {
-    ui_.label->showMap(QImage::fromData(result.picture), densityImage(result));
+    const QSize shown = ui_.label->size() * ui_.label->devicePixelRatio();
+    ui_.label->showMap(smallImage(result.picture, shown, Qt::IgnoreAspectRatio), densityImage(result));
     setTextKey(ui_.label_tip, "{K8566_SpatialDensityLegend}: {K8592_High}(" + durationText(result.maxValue) + ')');
 }

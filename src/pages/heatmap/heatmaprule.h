@@ -1,7 +1,7 @@
 #pragma once
 
-#include "pages/smart/rulepage.h"
 #include "platform/config/heatmap.h"
+#include "rules/rulepage.h"
 
 // In which regions of the picture the device collects a heat map, and how it tells what moves there.
 class heatmapsetting : public RulePage {
@@ -16,6 +16,7 @@ public:
 
 protected:
     void fill() override;
+    bool check(CJTSmartEventBase& edited) override;
     void saved() override {}
 
 private:

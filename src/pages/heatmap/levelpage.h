@@ -1,7 +1,7 @@
 #pragma once
 
 #include "pages/heatmap/alarmlevels.h"
-#include "pages/smart/smarteventbase.h"
+#include "rules/smarteventbase.h"
 #include "ui_levelpage.h"
 
 // A rule that counts people and gives an alarm on three levels. The rule, what each level sets off and the schedule
@@ -31,6 +31,7 @@ protected:
 
     bool load() override;
     void fill() override;
+    bool check(CJTSmartEventBase& edited) override;
 
     Ui::LevelPage ui_;
 
@@ -51,5 +52,6 @@ private:
     Bindings<LevelRule> levelFields_;
     LevelRule levels_;
     CgiWeekSchedule schedule_;
+    CgiWeekSchedule edited_;
     std::array<bool, 3> hasActions_{};
 };

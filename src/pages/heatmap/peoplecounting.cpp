@@ -1,6 +1,6 @@
 #include "pages/heatmap/peoplecounting.h"
 
-#include "pages/smart/rulefigure.h"
+#include "rules/rulefigure.h"
 
 namespace {
 
@@ -105,7 +105,7 @@ void peopleflowcounting::drawFigure()
 bool peopleflowcounting::check(CJTSmartEventBase& edited)
 {
     takeFigure(edited);
-    return true;
+    return LevelPage::check(edited);
 }
 
 int peopleflowcounting::writeRule(int channel, const LevelRule& levels, const CJTSmartEventBase& rule)

@@ -71,7 +71,9 @@ bool TriggerDlg::refuses()
 {
     const QString outputs = actions_->refusedOutputs();
     const QString reason = outputs.isEmpty() ? actions_->refusedChannels() : outputs;
-    if (!reason.isEmpty())
+    if (reason == "K6390_ActionSnapTip")
+        DARED::MessageBox::Information(this, translated("K0645_SaveFailed"), translated(reason));
+    else if (!reason.isEmpty())
         DARED::MessageBox::Warning(this, translated("K0645_SaveFailed"), translated(reason));
     return !reason.isEmpty();
 }

@@ -28,6 +28,7 @@ private:
         int speed;
     };
 
+    void takeSpeed();
     void startMoving(JTPtzCommand command);
     void stopMoving();
 

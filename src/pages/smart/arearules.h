@@ -1,6 +1,6 @@
 #pragma once
 
-#include "pages/smart/rulepage.h"
+#include "rules/rulepage.h"
 
 class smartEventAreaIntrusion : public RulePage {
     Q_OBJECT

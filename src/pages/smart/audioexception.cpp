@@ -47,13 +47,15 @@ bool smartEventAudioException::confirmConflicts(const Rule& rule)
 bool smartEventAudioException::load()
 {
     levels_->stopPolling();
+    if (!isLoaded())
+        levels_->clear(); // they are another channel's
     // A host knows which analog channels of a recorder listen. By itself, the page takes none for one.
     const DeviceContext& device = deviceContext();
     const bool isAnalog = device.deviceInfoValid && !device.deviceInfo.isCamera()
         && !device.deviceInfo.IsDigitChannel(channel);
     const bool isRead = (!isAnalog || isHosted(this)) && ScheduledRule::load();
     if (!isRead)
-        levels_->hide(); // they are another channel's
+        levels_->hide();
     return isRead;
 }
 

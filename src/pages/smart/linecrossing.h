@@ -1,6 +1,6 @@
 #pragma once
 
-#include "pages/smart/rulepage.h"
+#include "rules/rulepage.h"
 
 // Lines that count in one direction or both.
 class LineRule : public RulePage {

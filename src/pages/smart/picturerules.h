@@ -1,6 +1,6 @@
 #pragma once
 
-#include "pages/smart/rulepage.h"
+#include "rules/rulepage.h"
 
 // Rules about the whole picture.
 

@@ -35,11 +35,17 @@ protected:
             this->confirm("K4604_LbWarning", reason.isEmpty() ? "K8657_OperateFailed" : reason, QMessageBox::Ok);
             return;
         }
-        this->notify("K4603_LbInfo", "K8656_OperateSucceed", DARED::NotifyType::Information);
+        sayDone("K4603_LbInfo", "K8656_OperateSucceed");
+        if (this->hasEnded())
+            return;
         if (needsRestart)
             Q_EMIT this->noteReboot();
         if (!this->hasEnded())
             this->refreshData();
+    }
+    virtual void sayDone(const char* title, const char* text)
+    {
+        this->notify(title, text, DARED::NotifyType::Information);
     }
 
     // Lets the style tell functions that are on.

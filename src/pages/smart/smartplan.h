@@ -12,6 +12,7 @@ public:
 
 protected:
     void fill() override;
+    void sayDone(const char* title, const char* text) override { inform(title, text); }
 
 private:
     struct Row {

@@ -31,9 +31,7 @@ void SurveillanceWidget::setThreshold(int level)
 void SurveillanceWidget::startPolling()
 {
     ++run_;
-    levels_.fill(0);
-    newest_ = 0;
-    update();
+    clear();
     isAsking_ = false;
     timer_.start();
     ask();
@@ -43,6 +41,13 @@ void SurveillanceWidget::stopPolling()
 {
     ++run_;
     timer_.stop();
+}
+
+void SurveillanceWidget::clear()
+{
+    levels_.fill(0);
+    newest_ = 0;
+    update();
 }
 
 // A second without an answer leaves a gap.

@@ -16,6 +16,7 @@ public:
     void startPolling();
     // Leaves the chart as it is.
     void stopPolling();
+    void clear();
 
 protected:
     void changeEvent(QEvent* event) override;

@@ -3,8 +3,6 @@
 #include "page/texts.h"
 #include "platform/config/storage.h"
 
-constexpr int MostSilences = 10;
-
 DialogWithProgressBar::DialogWithProgressBar(CommonWidget* page, quint32 code, int intervalMs)
     : CustomFrame(page)
     , poller_(page, intervalMs)

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "pages/smart/rulepage.h"
 #include "platform/config/plate.h"
+#include "rules/rulepage.h"
 
 // A rule about bodies, vehicles or plates in areas of the picture. The device keeps what it sets off in a record of
 // its own, which may be missing.

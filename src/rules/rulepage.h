@@ -1,8 +1,8 @@
 #pragma once
 
-#include "page/background.h"
-#include "pages/smart/smarteventbase.h"
 #include "platform/config/ptz.h"
+#include "rules/presetturn.h"
+#include "rules/smarteventbase.h"
 #include "ui_rulepage.h"
 
 #include <variant>
@@ -74,10 +74,12 @@ private:
     template <class Value, class Owner>
     void addRow(const RuleKind::Row& row, Value Owner::*field, const std::function<void(QWidget*, int)>& place);
     bool runsOnChannel();
-    bool loadPresets(const CJTSmartEventBase& rule);
-    bool turnTo(int preset); // false when the camera refuses
-    void readRuleOfView();
+    bool loadPresets(const CJTSmartEventBase& rule, const PresetTurn::View& view);
+    void readRuleOf(const PresetTurn::View& view);
+    bool isOfView();
     void showPresets();
+    void choosePreset();
+    void updateWaiting();
     void showRegions();
     void filterChanged(bool on);
     void updateFilters();
@@ -90,8 +92,8 @@ private:
     TargetFilter filter_;                    // what is offered
     std::optional<SmartReject> running_;     // of devices that say with it what may deter
     std::vector<CJTPtzPresetPoint> presets_; // none when presets don't count
-    std::optional<int> preset_;              // where the camera looks, or will look
-    std::optional<int> turningTo_;           // until the device reports it, or the user has the page read again
+    int preset_ = 0;                         // where the camera looks, or will look; 0 for none of them
+    PresetTurn::View view_;                  // that the rule was read for
     bool keepsPreset_ = false;               // while the page reads by itself
-    Poller arrival_{this, 1000};
+    PresetTurn turn_{this, [this](const PresetTurn::View& view) { readRuleOf(view); }};
 };

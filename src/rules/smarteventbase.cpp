@@ -1,6 +1,6 @@
-#include "pages/smart/smarteventbase.h"
+#include "rules/smarteventbase.h"
 
-#include "pages/smart/rulefigure.h"
+#include "rules/rulefigure.h"
 
 smartEventBase::smartEventBase(quint32 readCode, int drawMode, QWidget* parent)
     : ChannelRecordPage(readCode, parent)
@@ -22,7 +22,17 @@ void smartEventBase::storeRegion(CJTSmartEventBase& rule)
     if (!shown || (!shown->exist && region.type != DrawRegion::CountingLine))
         return;
     readRegion(&region);
-    storeFigure(rule, region);
+    // The view may not have room for all points.
+    if (region.points != drawn_)
+        storeFigure(rule, region);
+}
+
+void smartEventBase::draw()
+{
+    drawRegion(&region);
+    DrawRegion shown = region;
+    readRegion(&shown);
+    drawn_ = shown.points;
 }
 
 void smartEventBase::switchRegion(int index)
@@ -31,8 +41,8 @@ void smartEventBase::switchRegion(int index)
     region = figureOf(draft(), region.type, index);
     const bool exists = draft().sub(index)->exist;
     if (region.type != DrawRegion::CountingLine)
-        return void(drawRegion(exists ? &region : nullptr));
-    drawRegion(&region);
+        return exists ? draw() : void(drawRegion(nullptr));
+    draw();
     showDrawItem(region.type, 0, exists, false);
     showDrawItem(region.type, 1, draft().osdOverlay, false);
 }

@@ -22,4 +22,9 @@ protected:
     void forgetRegion();
 
     DrawRegion region; // of the rule's region regionIndex; -1 for none
+
+private:
+    void draw();
+
+    std::vector<QPoint> drawn_; // as the live view gives them back while the user leaves the figure alone
 };

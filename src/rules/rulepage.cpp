@@ -1,4 +1,4 @@
-#include "pages/smart/rulepage.h"
+#include "rules/rulepage.h"
 
 #include "dialogs/copychannels.h"
 #include "dialogs/formparts.h"
@@ -7,7 +7,6 @@
 #include "page/smartchecks.h"
 #include "platform/kit/edits.h"
 
-#include <QApplication>
 #include <QScopedValueRollback>
 
 namespace {
@@ -66,10 +65,10 @@ RulePage::RulePage(const RuleKind& kind, QWidget* parent)
         const QVariant number = ui_.cb_preset->currentData();
         if (filling() || !number.isValid())
             return;
-        if (turnTo(number.toInt()))
-            readRuleOfView();
+        if (turn_.start(number.toInt()))
+            readRuleOf(turn_.view());
         else
-            saved(); // shows the view that the camera still has
+            choosePreset(); // that of the view that the camera keeps
     });
 }
 
@@ -132,19 +131,20 @@ void RulePage::addRow(const RuleKind::Row& row, Value Owner::*field, const std::
 
 bool RulePage::load()
 {
-    if (!keepsPreset_) {
-        turningTo_.reset();
-        arrival_.stop();
-    }
+    turn_.follow();
     forgetRegion();
     if (!runsOnChannel())
         return false;
     CJTSmartEventBase rule;
-    if (readRecord(channel, rule) != DeviceResult::Ok || !isUsable(rule) || !loadPresets(rule))
+    if (readRecord(channel, rule) != DeviceResult::Ok || !isUsable(rule))
+        return false;
+    const PresetTurn::View view = rule.smartPresetSupport ? turn_.view() : PresetTurn::View();
+    if (!loadPresets(rule, view))
         return false;
     if (kind_.deterrence != RuleKind::None && !deviceContext().deviceInfo.isCamera())
         running_ = getSmartReject(channel);
     setRecord(rule);
+    view_ = view;
     return true;
 }
 
@@ -169,10 +169,9 @@ bool RulePage::runsOnChannel()
 }
 
 // A rule that goes by presets needs one.
-bool RulePage::loadPresets(const CJTSmartEventBase& rule)
+bool RulePage::loadPresets(const CJTSmartEventBase& rule, const PresetTurn::View& view)
 {
     presets_.clear();
-    preset_.reset();
     if (!kind_.has(RuleKind::Targets) || !rule.smartPresetSupport
         || !deviceContext().offers(FunctionOption::SmartPreset))
         return true;
@@ -193,50 +192,34 @@ bool RulePage::loadPresets(const CJTSmartEventBase& rule)
         return false;
     }
     presets_ = points.presets;
-    preset_ = turningTo_;
-    if (turningTo_)
-        return true;
-
-    CJTPTZSmartCurrentPreset current;
-    current.channel = channel;
-    if (read(JTDeviceIoCode::GetPTZSmartCurrentPreset, current) != DeviceResult::Ok)
-        return true;
-    preset_ = current.number();
-    if (!keepsPreset_ && !(preset_ && findBy(presets_, &CJTPtzPresetPoint::number, *preset_))) {
-        const int first = presets_.front().number;
-        if (turnTo(first))
-            preset_ = first;
-    }
-    return true;
-}
-
-// A camera may keep a rule for each preset, and answers with that of the old view until it reports the new one.
-bool RulePage::turnTo(int preset)
-{
-    turningTo_.reset();
-    arrival_.stop();
-    if (JTDevicePTZControl(deviceHandle, JTPtzCommand::GotoPreset, channel, 0, preset) != DeviceResult::Ok)
-        return false;
-    turningTo_ = preset;
-    CJTPTZSmartCurrentPreset place;
-    place.channel = channel;
-    arrival_.start(reading(this, JTDeviceIoCode::GetPTZSmartCurrentPreset, place), [this](const auto& answer) {
-        // A dialog edits what is shown now.
-        if (!answer.isOk() || answer.record.number() != turningTo_ || QApplication::activeModalWidget())
-            return true;
-        turningTo_.reset();
-        readRuleOfView();
-        return false;
-    });
+    const int first = presets_.front().number;
+    const int shown = keepsPreset_ ? preset_ : 0;
+    preset_ = turn_.target().value_or(view.value_or(shown));
+    if (view && !keepsPreset_ && !findBy(presets_, &CJTPtzPresetPoint::number, preset_) && turn_.start(first))
+        preset_ = first;
     return true;
 }
 
 // Another rule takes the place of the one shown, with its edits. Otherwise they stay.
-void RulePage::readRuleOfView()
+void RulePage::readRuleOf(const PresetTurn::View& view)
 {
+    const bool isShown = ui_.groupBox->isEnabledTo(this); // the last reading may have failed
     CJTSmartEventBase rule;
-    if (readRecord(channel, rule) == DeviceResult::Ok && rule != record())
-        saved();
+    if (!isShown || readRecord(channel, rule) != DeviceResult::Ok || rule != record())
+        return saved();
+    view_ = view;
+    preset_ = turn_.target().value_or(view.value_or(preset_));
+    choosePreset();
+    updateWaiting();
+}
+
+// Whether the rule shown is still the one that the device would change.
+bool RulePage::isOfView()
+{
+    if (!record().smartPresetSupport || turn_.view() == view_)
+        return true;
+    CJTSmartEventBase rule;
+    return readRecord(channel, rule) == DeviceResult::Ok && rule == record();
 }
 
 void RulePage::saved()
@@ -259,6 +242,7 @@ void RulePage::fill()
     showRegions();
     ui_.groupBox_link->showLinkage(linkage());
     updateFilters();
+    updateWaiting();
 }
 
 void RulePage::showPresets()
@@ -267,7 +251,24 @@ void RulePage::showPresets()
     for (const CJTPtzPresetPoint& preset : presets_)
         ui_.cb_preset->addItem(preset.name.isEmpty() ? QString("Preset%1").arg(preset.number) : preset.name,
                                preset.number);
-    setWidgetValue(ui_.cb_preset, preset_ ? QVariant(*preset_) : QVariant());
+    choosePreset();
+}
+
+void RulePage::choosePreset()
+{
+    const QSignalBlocker quiet(ui_.cb_preset);
+    setWidgetValue(ui_.cb_preset, preset_);
+}
+
+// While the camera turns, nothing is drawn on its picture and nothing saved.
+void RulePage::updateWaiting()
+{
+    const bool isReady = !turn_.isAwaited();
+    for (QWidget* button : {ui_.btn_save, ui_.btn_copy})
+        button->setEnabled(isReady);
+    for (QWidget* button : {ui_.btn_draw, ui_.btn_clear})
+        button->setEnabled(isReady && !record().subs.empty());
+    drawGraph->setEnabled(isReady);
 }
 
 void RulePage::showRegions()
@@ -350,6 +351,12 @@ bool RulePage::confirmConflicts(const CJTSmartEventBase& rule)
 
 bool RulePage::check(CJTSmartEventBase& edited)
 {
+    if (turn_.isAwaited() || !isOfView()) {
+        noteError("K0645_SaveFailed");
+        if (!turn_.isAwaited())
+            saved(); // shows the rule that is
+        return false;
+    }
     if (lacksTarget())
         return false;
     storeRegion(edited);

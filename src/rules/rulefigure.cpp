@@ -1,4 +1,4 @@
-#include "pages/smart/rulefigure.h"
+#include "rules/rulefigure.h"
 
 DrawRegion figureOf(const CJTSmartEventBase& rule, int type, int index)
 {
