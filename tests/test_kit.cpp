@@ -324,6 +324,34 @@ private Q_SLOTS:
         QCOMPARE(time->time(), QTime(14, 30, 45));
     }
 
+    void returnInAFieldPressesNoButton()
+    {
+        QDialog client;
+        auto* column = new QVBoxLayout(&client);
+        auto* form = new QWidget;
+        column->addWidget(form);
+        auto* fields = new QVBoxLayout(form);
+        QLineEdit edits[2];
+        QPushButton save;
+        QPushButton close;
+        fields->addWidget(&edits[0]);
+        fields->addWidget(&save);
+        column->addWidget(&edits[1]);
+        column->addWidget(&close);
+        new FormInput(form);
+        client.show();
+        QVERIFY(QTest::qWaitForWindowActive(&client));
+        const QSignalSpy saved(&save, &QPushButton::clicked);
+        const QSignalSpy closed(&close, &QPushButton::clicked);
+        QTest::keyClick(&edits[0], Qt::Key_Return);
+        QTest::keyClick(&edits[0], Qt::Key_Enter);
+        QCOMPARE(closed.size(), 0);
+        // The client's own fields go on pressing its button.
+        QTest::keyClick(&edits[1], Qt::Key_Return);
+        QCOMPARE(closed.size(), 1);
+        QCOMPARE(saved.size(), 0);
+    }
+
     // The part under the cursor is selected first, as after a click.
     void typesTimesAsShown_data()
     {

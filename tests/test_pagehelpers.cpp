@@ -1,3 +1,4 @@
+#include "dialogs/ptzlinkage.h"
 #include "page/channels.h"
 #include "page/images.h"
 #include "page/itemtable.h"
@@ -110,6 +111,28 @@ private Q_SLOTS:
         QCoreApplication::installTranslator(&texts);
         QCOMPARE(translated("{Time}1"), QString("Time 1"));
         QCOMPARE(translated("{Time}2 {LAN%1=3} {Other}"), QString("Schedule2 Port 3 Other"));
+    }
+
+    void wordsOfOnePageOrDialogComeFirst()
+    {
+        struct Texts : QTranslator {
+            bool isEmpty() const override { return false; }
+            QString translate(const char* context, const char* key, const char*, int) const override
+            {
+                return texts.value(QByteArray(context) + ' ' + key);
+            }
+            QHash<QByteArray, QString> texts{{"smartEventAreaIn K0009_Save", "Store"}, {"QObject K0009_Save", "Save"},
+                                             {"QObject K0414_Refresh", "Again"}, {"ptzLinkDlg K0420_Confirm", "Link"},
+                                             {"smartEventAreaIn K0420_Confirm", "Agree"}};
+        } texts;
+        QCoreApplication::installTranslator(&texts);
+        // Pages of a family share the form, which is made before the page has its own class.
+        const OpenPage open(SimulatedDevice::recorder(), 122);
+        open.page->show();
+        QCOMPARE(open.find<QAbstractButton>("btn_save")->text(), QString("Store"));
+        QCOMPARE(open.find<QAbstractButton>("btn_refresh")->text(), QString("Again"));
+        const ptzLinkDlg dialog({}, 1, 1, open.page);
+        QCOMPARE(dialog.findChild<QAbstractButton*>("btn_ok")->text(), QString("Link"));
     }
 
     void givesSpinBoxesTheirRange()

@@ -3,6 +3,8 @@
 #include <QCryptographicHash>
 #include <QRegularExpression>
 
+inline namespace brindle {
+
 CJTTime CJTTime::fromUnix(qint64 seconds)
 {
     const QDateTime moment = QDateTime::fromSecsSinceEpoch(seconds);
@@ -123,4 +125,6 @@ std::vector<CJTPosition> toRects(const std::vector<QPoint>& corners)
     for (std::size_t i = 1; i < corners.size(); i += 2)
         rects.push_back({corners[i - 1].x(), corners[i - 1].y(), corners[i].x(), corners[i].y()});
     return rects;
+}
+
 }

@@ -12,6 +12,8 @@
 #include <type_traits>
 #include <vector>
 
+inline namespace brindle {
+
 // Values that tie their members compare by them.
 template <class T>
 auto operator==(const T& a, const T& b) -> decltype(a.tie() == b.tie())
@@ -183,4 +185,6 @@ auto findBy(List& list, Member member, const Value& value) -> decltype(&*std::be
     const auto found =
         std::find_if(std::begin(list), std::end(list), [&](const auto& each) { return each.*member == value; });
     return found == std::end(list) ? nullptr : &*found;
+}
+
 }

@@ -1,5 +1,7 @@
 #include "platform/cgi/session.h"
 
+inline namespace brindle {
+
 CgiSession::~CgiSession()
 {
     close();
@@ -43,4 +45,6 @@ int CgiSession::call(const CgiCall& call, const IJTConfig* in, IJTConfig* out)
 {
     const auto backend = deviceBackend();
     return backend && isOpen() ? backend->call(session_, call, in, out) : DeviceResult::NoHandle;
+}
+
 }

@@ -2,6 +2,8 @@
 
 #include "platform/device/device.h"
 
+inline namespace brindle {
+
 // One connection to the device's newer configuration interface, or to its face databases. Shared with
 // a worker that may outlive the page, it is closed when the last of them lets go. It serves the login
 // that it was made in: once that has ended, it sends nothing and opens no more.
@@ -32,3 +34,5 @@ private:
     const DeviceLogin login_;
     quint64 session_ = 0;
 };
+
+}

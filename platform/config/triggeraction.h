@@ -2,6 +2,8 @@
 
 #include "platform/base/linkage.h"
 
+inline namespace brindle {
+
 // What an alarm level of a counting rule sets off, as records that speak CGI hold it.
 struct TriggerAction : ConfigRecord<TriggerAction> {
     Linkage linkage;
@@ -45,3 +47,5 @@ struct RuleAlarm : ConfigRecord<RuleAlarm> {
         return edited.schedule == shown().schedule ? 0 : scheduleToCgi(edited.schedule, schedule);
     }
 };
+
+}

@@ -4,6 +4,8 @@
 
 #include <algorithm>
 
+inline namespace brindle {
+
 void CJTDeviceInfo::boundCounts()
 {
     constexpr int Most = 1024;
@@ -36,4 +38,6 @@ bool isFishEyeChannelShown(const DeviceHandle& device, int channel, int function
     answer.function = function;
     return JTDeviceIoControl(device, JTDeviceIoCode::GetFishEyeChnShow, nullptr, &answer) == DeviceResult::Ok
         && answer.show;
+}
+
 }

@@ -9,6 +9,8 @@
 #include <map>
 #include <vector>
 
+inline namespace brindle {
+
 class DeviceHandle;
 
 enum class FunctionOption {
@@ -164,3 +166,5 @@ struct CJTUrlInfo : ConfigRecord<CJTUrlInfo> {
     int request4 = 0;
     QString address;
 };
+
+}

@@ -3,6 +3,8 @@
 #include <atomic>
 #include <mutex>
 
+inline namespace brindle {
+
 namespace {
 std::atomic<int> loginNumber;
 std::mutex mutex;
@@ -80,4 +82,6 @@ int JTDevicePTZControl(DeviceHandle handle, JTPtzCommand command, int channel, q
     const auto backend = deviceBackend();
     const quint64 number = handle.number();
     return backend && number ? backend->ptz(number, command, channel, p1, p2, stop) : DeviceResult::NoHandle;
+}
+
 }

@@ -5,6 +5,8 @@
 #include "platform/device/cgiitems.h"
 #include "platform/device/iocodes.h"
 
+inline namespace brindle {
+
 // Results of our own; a device's stay as it gave them. 0 is success.
 namespace DeviceResult {
 enum : int {
@@ -80,3 +82,5 @@ int JTDeviceIoControl(DeviceHandle handle, quint32 code, IJTConfig* in, IJTConfi
 int readConfig(DeviceHandle handle, quint32 code, IJTConfig& object, int timeoutMs = 5000);
 int writeConfig(DeviceHandle handle, quint32 code, IJTConfig& object, int timeoutMs = 5000);
 int JTDevicePTZControl(DeviceHandle handle, JTPtzCommand command, int channel, qint64 p1, qint64 p2, bool stop = false);
+
+}

@@ -2,6 +2,8 @@
 
 #include <QtGlobal>
 
+inline namespace brindle {
+
 // Codes of the control call. PAIR(n, X) reads X with code n and writes it with n + 1.
 // ONE(code, name, slot, store) names a call that deviates: the slot that carries its object,
 // and the read code under which a device keeps the object it concerns (0 for none).
@@ -191,3 +193,5 @@ struct DeviceOperation {
 
 // Null for a code that no operation has.
 const DeviceOperation* deviceOperation(quint32 code);
+
+}

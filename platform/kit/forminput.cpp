@@ -4,6 +4,7 @@
 #include <QComboBox>
 #include <QKeyEvent>
 #include <QLineEdit>
+#include <QPushButton>
 #include <QScrollArea>
 #include <QScrollBar>
 #include <QTableView>
@@ -33,6 +34,14 @@ void scrollTo(QWidget* widget)
         QScrollBar* bar = area->verticalScrollBar();
         bar->setValue(bar->value() + std::clamp(excess, 0, std::max(top, 0)));
     }
+}
+
+bool isReturn(QEvent* event)
+{
+    if (event->type() != QEvent::KeyPress)
+        return false;
+    const int key = static_cast<QKeyEvent*>(event)->key();
+    return key == Qt::Key_Return || key == Qt::Key_Enter;
 }
 
 } // namespace
@@ -77,6 +86,10 @@ bool FormInput::skipsSeparator(QDateTimeEdit* time, const QKeyEvent* key)
 
 bool FormInput::eventFilter(QObject* watched, QEvent* event)
 {
+    if (watched == parent() && isReturn(event)) {
+        event->accept();
+        return true;
+    }
     const auto type = event->type();
     if (type != QEvent::Show && type != QEvent::Wheel && type != QEvent::MouseButtonRelease && type != QEvent::FocusIn
         && type != QEvent::KeyPress)
@@ -91,6 +104,10 @@ bool FormInput::eventFilter(QObject* watched, QEvent* event)
             widget->setFocusPolicy(Qt::StrongFocus);
         if (auto* table = qobject_cast<QTableView*>(widget))
             table->setTabKeyNavigation(false);
+        // The form's own dialogs have default buttons.
+        auto* button = qobject_cast<QPushButton*>(widget);
+        if (button && button->window() == static_cast<QWidget*>(parent())->window())
+            button->setAutoDefault(false);
     } else if (type == QEvent::FocusIn) {
         const auto reason = static_cast<QFocusEvent*>(event)->reason();
         if (reason == Qt::TabFocusReason || reason == Qt::BacktabFocusReason)

@@ -9,6 +9,8 @@ class QKeyEvent;
 // - A click into a date or time selects the part below it, so that typing replaces it.
 // - Dates and times are typed as they are shown, with their separators or without.
 // - Tab leaves a table; arrow keys move inside. What it reaches scrolls into view.
+// - Return in a field ends at the form: it presses neither a button of the form nor one of a
+//   dialog that the form lies in.
 class FormInput : public QObject {
     Q_OBJECT
 

@@ -78,6 +78,11 @@ CgiSession& CommonWidget::cgi() const
     return cgi_;
 }
 
+QString CommonWidget::translated(const QString& text) const
+{
+    return ::translated(text, this);
+}
+
 bool CommonWidget::inform(const QString& title, const QString& text)
 {
     const Busy busy(this);

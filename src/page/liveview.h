@@ -8,7 +8,7 @@
 
 #include <vector>
 
-class DeviceHandle;
+inline namespace brindle { class DeviceHandle; }
 struct LoginRecord;
 
 // A figure that a page draws on the live view and reads back. Places are in picture units,

@@ -2,7 +2,7 @@
 
 #include "platform/config/account.h"
 
-class DeviceHandle;
+inline namespace brindle { class DeviceHandle; }
 class QLabel;
 
 // What the device asks of new names and passwords. The client's settings say it for a device that has no such rule.

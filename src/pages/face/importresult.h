@@ -1,12 +1,11 @@
 #pragma once
 
 #include "page/background.h"
+#include "platform/face/search.h"
 #include "platform/kit/dialogs.h"
 #include "ui_importresult.h"
 
 #include <atomic>
-
-class FaceSearch;
 
 struct RunCounts {
     int total = 0;
