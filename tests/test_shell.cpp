@@ -252,11 +252,11 @@ private Q_SLOTS:
     void anotherDeviceIsNotWaitedFor()
     {
         device->handle("Open", [](const DeviceCall& call, IJTConfig*, IJTConfig*) {
-            QThread::msleep(call.sent<LoginOrder>().url.host() == "10.0.0.1" ? 1000 : 0);
+            QThread::msleep(call.sent<LoginOrder>().url.text().endsWith(":9000") ? 1000 : 0);
             return DeviceResult::Ok;
         });
-        const LoginRecord slow = loginRecord("bavo://admin@10.0.0.1");
-        const LoginRecord quick = loginRecord("bavo://admin@10.0.0.2");
+        const LoginRecord slow = loginRecord("bavo://admin@10.0.0.1:9000");
+        const LoginRecord quick = loginRecord("bavo://admin@10.0.0.1:9001");
         initRemoteConfig(&slow);
         QTest::qWait(20);
         initRemoteConfig(&quick);

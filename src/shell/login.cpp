@@ -29,11 +29,12 @@ LoginRun::LoginRun(const LoginRecord& record, std::vector<Opening> before, Repor
 {
 }
 
-// Behind one host there may be many devices, told apart by the number that a cloud gives them.
+// One address may lead to many devices, told apart by port, or by the number that a cloud gives them.
 static QString deviceOfUrl(const char (&text)[256])
 {
-    const QString url = boundedText(text);
-    return CJTUrl(url).host() + '/' + url.section("cloudid=", 1).section('/', 0, 0);
+    const CJTUrl url(boundedText(text));
+    const QString cloudId = url.text().section("cloudid=", 1).section('/', 0, 0);
+    return QString("%1 %2 %3").arg(url.host()).arg(url.port()).arg(cloudId);
 }
 
 bool LoginRun::isTo(const LoginRecord& device) const
