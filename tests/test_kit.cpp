@@ -1,3 +1,4 @@
+#include "platform/base/background.h"
 #include "platform/kit/buttons.h"
 #include "platform/kit/dialogs.h"
 #include "platform/kit/edits.h"

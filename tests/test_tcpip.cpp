@@ -1,3 +1,4 @@
+#include "platform/base/background.h"
 #include "platform/config/network.h"
 #include "tests/support.h"
 

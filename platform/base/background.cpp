@@ -1,5 +1,7 @@
 #include "platform/base/background.h"
 
+inline namespace brindle {
+
 QThreadPool& workers()
 {
     static QPointer<QThreadPool> pool;
@@ -10,4 +12,6 @@ QThreadPool& workers()
         qAddPostRoutine([] { delete pool; });
     }
     return *pool;
+}
+
 }

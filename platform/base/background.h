@@ -4,6 +4,8 @@
 #include <QPointer>
 #include <QThreadPool>
 
+inline namespace brindle {
+
 // Threads for what may take long, since a slow device would keep the client's own pool busy. Asked for by the
 // user-interface thread; the application waits for them when it ends.
 QThreadPool& workers();
@@ -20,4 +22,6 @@ void runLater(const QPointer<Object>& object, Action action)
                 action(object.data());
         },
         Qt::QueuedConnection);
+}
+
 }
