@@ -21,7 +21,8 @@ KeyTranslator::KeyTranslator(const QString& folder)
     }
 }
 
-QString KeyTranslator::translate(const char*, const char* key, const char*, int) const
+QString KeyTranslator::translate(const char* context, const char* key, const char*, int) const
 {
-    return texts_.value(QString::fromUtf8(key));
+    const QString name = QString::fromUtf8(key);
+    return texts_.value(QString::fromUtf8(context) + "::" + name, texts_.value(name));
 }

@@ -3,8 +3,9 @@
 #include <QHash>
 #include <QTranslator>
 
-// Texts by key from the plain files in a folder, with lines of "key = text". A \s stands for
-// a blank at the start or end of a text.
+// Texts by key from the plain files in a folder, with lines of "key = text". A line of
+// "Class::key = text" is for one page or dialog alone. A \s stands for a blank at the start or
+// end of a text.
 class KeyTranslator : public QTranslator {
 public:
     explicit KeyTranslator(const QString& folder);

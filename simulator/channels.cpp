@@ -82,9 +82,9 @@ void putSearch(SimulatedDevice& device)
         dynamic_cast<CJTSearchIPCInfo&>(*out).ipcList = *cameras;
         return int(DeviceResult::Ok);
     });
-    device.handle(JTDeviceIoCode::AutoAssignIPCAddress, [cameras](const DeviceCall&, IJTConfig*, IJTConfig* out) {
+    device.handle(JTDeviceIoCode::AutoAssignIPCAddress, [cameras](const DeviceCall&, IJTConfig* in, IJTConfig*) {
         int host = 200;
-        for (const CJTIPCInfo& chosen : dynamic_cast<const CJTSearchIPCInfo&>(*out).ipcList) {
+        for (const CJTIPCInfo& chosen : dynamic_cast<const CJTSearchIPCInfo&>(*in).ipcList) {
             for (CJTIPCInfo& camera : *cameras) {
                 if (camera.ip == chosen.ip && camera.port == chosen.port)
                     camera.ip = QString("192.168.1.%1").arg(host++);

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/base/linkage.h"
+#include "platform/config/triggeraction.h"
 #include "simulator/simulateddevice.h"
 
 class QDateTime;
@@ -11,7 +11,6 @@ AlarmActions alarmActions(int channel, bool camera);
 // Moves what the live view of the channel shows.
 void steerCamera(const PtzOrder& order);
 // The same as records that speak CGI hold it.
-struct RuleAlarm;
 RuleAlarm ruleAlarm(int channel, bool camera, int channelCount);
 
 // When the simulation began. Devices that are set up one after the other tell the same.

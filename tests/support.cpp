@@ -1,16 +1,19 @@
 #include "tests/support.h"
 
 #include "page/settingspage.h"
+#include "platform/base/background.h"
+#include "platform/kit/forminput.h"
 #include "platform/kit/labels.h"
 #include "shell/pagetable.h"
+#include "tests/recorddifference.h"
 
 #include <QAbstractSpinBox>
 #include <QComboBox>
 #include <QHeaderView>
 #include <QLineEdit>
 #include <QPushButton>
+#include <QRegularExpression>
 #include <QSlider>
-#include <QThreadPool>
 
 BoxAnswers::BoxAnswers(QMessageBox::StandardButton answer)
     : answer(answer)
@@ -41,7 +44,10 @@ OpenPage::OpenPage(std::shared_ptr<SimulatedDevice> simulated, int id, const cha
 
     page = createPage(id);
     page->loginRecord = loginRecord(url);
-    JTDeviceOpen(&page->deviceHandle, CJTUrl(url), {}, {});
+    quint64 handle = 0;
+    JTDeviceOpen(&handle, CJTUrl(url), {}, {});
+    page->deviceHandle = handle;
+    new FormInput(page); // as in the panel
     page->refreshData();
     page->setUpdatesEnabled(false); // painting would take half the time
     page->show();
@@ -74,9 +80,9 @@ bool OpenPage::notesError() const
 void OpenPage::settle() const
 {
     do {
-        QThreadPool::globalInstance()->waitForDone();
+        workers().waitForDone();
         QApplication::processEvents();
-    } while (QThreadPool::globalInstance()->activeThreadCount() > 0);
+    } while (workers().activeThreadCount() > 0);
 }
 
 InsideDialogs::InsideDialogs(std::function<void(QDialog*)> action)
@@ -142,6 +148,62 @@ QStringList shownValues(const QWidget* page)
             addItems(shown, *items->model(), items->rootIndex());
     }
     return shown;
+}
+
+std::shared_ptr<SimulatedDevice> recorderOrCamera(bool camera)
+{
+    return camera ? SimulatedDevice::camera() : SimulatedDevice::recorder();
+}
+
+void eachPageAndDevice()
+{
+    QTest::addColumn<bool>("camera");
+    QTest::addColumn<int>("id");
+    const QRegularExpression wanted(qEnvironmentVariable("PAGES"));
+    for (const PageRow& row : pageTable()) {
+        for (const bool camera : {false, true}) {
+            const QString tag = QString(camera ? "camera %1" : "recorder %1").arg(row.id);
+            if (row.create && wanted.match(tag).hasMatch())
+                QTest::newRow(qPrintable(tag)) << camera << row.id;
+        }
+    }
+}
+
+// Widgets whose values change by themselves.
+static const QRegularExpression runsOn("^(dateEdit|timeEdit):"); // the device's clock
+
+// The lines by which the page shows something else than before.
+QString changes(QStringList before, QStringList after)
+{
+    for (QStringList* lines : {&before, &after})
+        lines->erase(std::remove_if(lines->begin(), lines->end(),
+                                    [](const QString& line) { return runsOn.match(line).hasMatch(); }),
+                     lines->end());
+    QStringList found;
+    for (const QString& line : before) {
+        if (!after.contains(line))
+            found << "- " + line;
+    }
+    for (const QString& line : after) {
+        if (!before.contains(line))
+            found << "+ " + line;
+    }
+    return found.join('\n');
+}
+
+// What is no longer on the device as it was.
+QString changes(const SimulatedDevice::Store& before, const SimulatedDevice::Store& after)
+{
+    QStringList found;
+    for (const auto& [key, object] : after) {
+        const auto old = before.find(key);
+        const QString difference = old == before.end() ? ": new"
+            : old->second == object                    ? ""
+                                                       : recordDifference(*old->second, *object);
+        if (!difference.isEmpty())
+            found << QString("%1(%2)").arg(std::get<0>(key)).arg(std::get<1>(key)) + difference;
+    }
+    return found.join('\n');
 }
 
 void hurryPolls(const QWidget* page)

@@ -51,8 +51,26 @@ public:
     QPointer<CommonWidget> page;
 };
 
+std::shared_ptr<SimulatedDevice> recorderOrCamera(bool camera);
+
+// Open, and with all that it has to read.
+struct ReadPage : OpenPage {
+    ReadPage(const std::shared_ptr<SimulatedDevice>& device, int id)
+        : OpenPage(device, id)
+    {
+        settle();
+    }
+};
+
+// Rows for all pages, or for those that PAGES names, on a recorder and on a camera: `camera` and `id`.
+void eachPageAndDevice();
+
 // What the page's widgets show, line by line, to compare with what they show later.
 QStringList shownValues(const QWidget* page);
+// The lines by which the page shows something else than before.
+QString changes(QStringList before, QStringList after);
+// What is no longer on the device as it was.
+QString changes(const SimulatedDevice::Store& before, const SimulatedDevice::Store& after);
 
 // Acts inside every modal dialog that opens, and closes it then. Message boxes may have answers of their own.
 class InsideDialogs : public QObject {

@@ -154,6 +154,14 @@ private Q_SLOTS:
         QTEST(block.findChild<channelsPanel*>("widgetAlarmout")->showChannels(), "offered");
     }
 
+    // A page whose first reading fails must not list what it never offers.
+    void listsNothingUntilItKnowsWhatIsOffered()
+    {
+        const LinkageBlock block;
+        for (const QWidget* widget : block.findChildren<QWidget*>(QString(), Qt::FindDirectChildrenOnly))
+            QVERIFY2(widget->isHidden(), qPrintable(widget->objectName()));
+    }
+
     // Alarm records say by 0 that the device has no such value. Others say it with their limits.
     void offersWhatTheRecordSays()
     {

@@ -118,6 +118,22 @@ private Q_SLOTS:
         QVERIFY(stored.levels[0].enable && !stored.levels[1].enable && !stored.levels[2].enable);
     }
 
+    // A device may count further than a user can type.
+    void aLookAtAThresholdKeepsIt()
+    {
+        const auto device = SimulatedDevice::recorder();
+        auto config = device->stored<PeopleCountingConfig>(CgiItem::PeopleCountingConfig, 0);
+        config.levels = {{{true, 50}, {true, 60}, {true, 70}}};
+        device->put(CgiItem::PeopleCountingConfig, 0, config);
+        const OpenPage open(device, People);
+        for (const char* field : {"m_edMinorAlarm", "m_edMajorAlarm", "m_edCriticalAlarm"})
+            QTest::keyClick(open.find<QLineEdit>(field), Qt::Key_Return);
+        open.save();
+        const auto stored = device->stored<PeopleCountingConfig>(CgiItem::PeopleCountingConfig, 0);
+        for (std::size_t level = 0; level < 3; ++level)
+            QCOMPARE(stored.levels[level].threshold, config.levels[level].threshold);
+    }
+
     void stopsAtTheFirstFailure()
     {
         const CgiItem order[] = {CgiItem::PeopleCountingConfig, CgiItem::PeopleCountingOsd,

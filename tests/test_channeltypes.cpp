@@ -88,6 +88,30 @@ private Q_SLOTS:
         QCOMPARE(choices(edited), expected);
     }
 
+    // Without groups of four, the last choice is each channel's own, whatever the device says of groups.
+    void lastChoiceMayBeExempt_data()
+    {
+        QTest::addColumn<bool>("groupsOfFour");
+        QTest::addColumn<bool>("hasNetwork");
+        QTest::addColumn<QString>("expected");
+        QTest::newRow("network") << false << true << "0200";
+        QTest::newRow("network by two") << true << true << "2200";
+        QTest::newRow("resolution") << false << false << "0100";
+        QTest::newRow("resolution by four") << true << false << "1111";
+    }
+    void lastChoiceMayBeExempt()
+    {
+        QFETCH(bool, groupsOfFour);
+        QFETCH(bool, hasNetwork);
+        CJTChnModeCfgEx cfg = types(4, 0);
+        cfg.ipGroupSize = 2;
+        if (!hasNetwork)
+            cfg.digitResolutions.clear();
+        ChannelTypes edited(cfg, {4, groupsOfFour, false});
+        edited.tick(1, edited.choiceCount() - 1, true);
+        QTEST(choices(edited), "expected");
+    }
+
     void lockedChannelsStayWhatTheyAre()
     {
         CJTChnModeCfgEx cfg = types(4, 0);

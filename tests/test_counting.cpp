@@ -165,19 +165,21 @@ private Q_SLOTS:
         const auto device = listeningCamera();
         device->fail(GetSmartAudioSurveillance, -1, 1000);
         const OpenPage open(device, Sounds);
-        QTest::qWait(1500);
-        const std::size_t asked = device->calls(GetSmartAudioSurveillance).size();
-        QVERIFY2(asked >= 1 && asked <= 2, qPrintable(QString::number(asked)));
+        const auto asked = [&] { return device->calls(GetSmartAudioSurveillance).size(); };
+        auto* second = open.find<QWidget>("widget_surveillance")->findChild<QTimer*>();
+        QCOMPARE(second->interval(), 1000);
+        second->stop();
+        open.settle();
+        QCOMPARE(asked(), std::size_t(1)); // a failure doesn't hurry it
+        second->start(1);
+        QTRY_VERIFY(asked() > 2);
 
         // Without a rule there is nothing to watch.
         device->fail(GetSmartAudioException);
         QVERIFY(open.find<QWidget>("widget_surveillance")->isVisible());
         open.page->refreshData();
         QVERIFY(open.find<QWidget>("widget_surveillance")->isHidden());
-        QTest::qWait(100);
-        device->clearCalls();
-        QTest::qWait(1200);
-        QCOMPARE(device->calls(GetSmartAudioSurveillance).size(), std::size_t(0));
+        QVERIFY(!second->isActive());
     }
 
     void soundLevelsGoWithTheirChannel()

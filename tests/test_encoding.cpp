@@ -1,4 +1,5 @@
 #include "dialogs/copychannels.h"
+#include "pages/channel/encodingoptions.h"
 #include "platform/config/channels.h"
 #include "platform/config/encode.h"
 #include "tests/support.h"
@@ -242,6 +243,20 @@ private Q_SLOTS:
         for (const char* locked : {"comboBox_Resolution", "comboBox_EncodeMode", "comboBox_complexity"})
             QVERIFY2(!open.find<QWidget>(locked)->isEnabled(), locked);
         QVERIFY(open.find<QWidget>("comboBox_FrameRate")->isEnabled());
+    }
+
+    void networkAlarmStreamIsShownAsStored()
+    {
+        const BoxAnswers boxes(QMessageBox::Yes);
+        const OpenPage open(recorderWith(firstNetworkChannel, [](Encoding& encoding) {
+            chooseResolution(encoding, AlarmStream, {2560, 1440}); // needs a restart
+        }), encodingPage);
+        open.find<QComboBox>("comboBox_Channel")->setCurrentIndex(firstNetworkChannel);
+        choose(open, "comboBox_StreamType", int(AlarmStream));
+        QCOMPARE(open.find<QComboBox>("comboBox_Resolution")->currentData().toSize(), QSize(2560, 1440));
+        open.save();
+        QCOMPARE(boxes.texts, QStringList());
+        QCOMPARE(stored(*open.device, firstNetworkChannel).stream(AlarmStream).size(), (CJTSize{2560, 1440}));
     }
 
     void copiesToChannelsOfItsKind_data()

@@ -372,18 +372,33 @@ private Q_SLOTS:
         chooseResolution(changed, MainStream, fourM);
         chooseCompression(changed, MainStream, Compression::H265);
         changed.stream(MainStream).audioEnable = true;
-        alarmFollowsMain(changed);
+        alarmFollowsMain(changed, channel());
         const CJTStreamCfg& alarm = changed.stream(AlarmStream);
         QCOMPARE(alarm.size(), fourM);
         QCOMPARE(alarm.compression, int(Compression::H265));
         QVERIFY(alarm.audioEnable);
         QVERIFY(alarm.fps <= frameRateLimit(changed, AlarmStream));
         QCOMPARE(alarm.gop, 50);
+    }
 
-        // What a device holds beyond its limits is not this stream's business.
-        changed.stream(SubStream).fps = 60;
-        alarmFollowsMain(changed);
-        QCOMPARE(changed.stream(SubStream).fps, 60);
+    void networkAlarmStreamKeepsWhatItDoesNotFollow()
+    {
+        CJTChnCodeCfg stored = channel();
+        stored.stream(AlarmStream).resolution = entry(d1);
+        stored.stream(AlarmStream).fps = 60; // beyond its limits
+        CJTChnCodeCfg changed = stored;
+        changed.stream(MainStream).audioEnable = true;
+        alarmFollowsMain(changed, stored);
+        QVERIFY(changed.stream(AlarmStream).audioEnable);
+        QCOMPARE(changed.stream(AlarmStream).size(), d1);
+        QCOMPARE(changed.stream(AlarmStream).fps, 60);
+
+        const CJTSize before = stored.stream(MainStream).size();
+        for (const CJTSize& size : {fourM, before}) {
+            chooseResolution(changed, MainStream, size);
+            alarmFollowsMain(changed, stored);
+            QCOMPARE(changed.stream(AlarmStream).size(), size == before ? d1 : size);
+        }
     }
 };
 

@@ -214,6 +214,21 @@ private Q_SLOTS:
         QCOMPARE(inputs->currentIndex(), 1);
     }
 
+    void audioGoesToTheChannelWhereItWasChosen()
+    {
+        const OpenPage open(SimulatedDevice::recorder(), audioPage);
+        const auto source = [&](int channel) {
+            return open.device->stored<CJTChannelAudioCfg>(JTDeviceIoCode::GetChannelAudioCfg, channel)
+                .encodings[0].inputSource;
+        };
+        const int before = source(1);
+        QTest::keyClick(open.find<QComboBox>("cb_audioinput"), Qt::Key_Down);
+        open.find<QComboBox>("comboBoxChannel")->setCurrentIndex(1);
+        QCOMPARE(source(0), int(CJTAudioEncode::MicIn));
+        QCOMPARE(source(1), before);
+        QVERIFY(!open.notesError());
+    }
+
     void audioWithoutAnswerLeavesTheChannels()
     {
         const auto device = SimulatedDevice::recorder();

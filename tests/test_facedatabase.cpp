@@ -6,6 +6,7 @@
 #include "pages/face/person.h"
 #include "pages/face/pictureimport.h"
 #include "pages/face/picturestorage.h"
+#include "platform/kit/forminput.h"
 #include "tests/support.h"
 
 #include <QCheckBox>
@@ -15,6 +16,7 @@
 #include <QListWidget>
 #include <QProgressBar>
 #include <QPushButton>
+#include <QSemaphore>
 #include <QTableWidget>
 #include <QToolButton>
 #include <QTranslator>
@@ -113,14 +115,37 @@ private Q_SLOTS:
                  person);
     }
 
-    void exportsStayInTheirFolder()
+    void exportsStayApartInTheirFolder()
     {
-        ExportNames names;
-        QCOMPARE(names.next("Ann"), QString("Ann"));
-        QCOMPARE(names.next("ann"), QString("ann (2)"));
-        QCOMPARE(names.next("Ann"), QString("Ann (3)"));
-        QCOMPARE(names.next("../../etc/x"), QString("_.._.._etc_x"));
-        QCOMPARE(names.next(" "), QString("_"));
+        std::vector<FacePictureInfo> result;
+        for (const char* name : {"Ann", "Bo", "ann", "Ann (3)", "../../etc/x", " "}) {
+            result.emplace_back();
+            result.back().pictureId = quint32(result.size());
+            result.back().name = name;
+        }
+        const ExportNames names(result);
+        QStringList files;
+        for (const FacePictureInfo& person : result)
+            files << names.of(person);
+        QCOMPARE(files, QStringList({"Ann (1)", "Bo", "ann (3) (3)", "Ann (3)", "_.._.._etc_x", "_"}));
+    }
+
+    void nobodyIsLostFromAnExportOfAllPages()
+    {
+        const QTemporaryDir folder;
+        const DatabasePage open(Visitors);
+        const BoxAnswers boxes;
+        setFileResponder([&](const FileRequest&) { return QStringList(folder.path()); });
+        int people = 0;
+        for (bool more = true; more; open.click("pushButton_nextPage")) {
+            for (int row = 0; row < open.table()->rowCount(); ++row, ++people)
+                open.table()->item(row, 0)->setCheckState(Qt::Checked);
+            open.click("pushButton_export");
+            open.click("pushButton_export"); // makes no second files
+            more = open.find<QPushButton>("pushButton_nextPage")->isEnabled();
+        }
+        setFileResponder(nullptr);
+        QCOMPARE(QDir(folder.path()).entryList(QDir::Files).size(), people);
     }
 
     void tellsWhenAPictureIsMissingFromAnExport()
@@ -202,11 +227,18 @@ private Q_SLOTS:
         open.click("pushButton_search");
         QCOMPARE(open.lastSearch().city, QString());
         QCOMPARE(open.lastSearch().birthdayTo, QDate());
+
+        open.click("pushButton_more");
+        open.click("pushButton_reset");
+        open.click("pushButton_search");
+        QCOMPARE(open.lastSearch().city, QString());
+        QCOMPARE(open.lastSearch().birthdayTo, QDate());
     }
 
     void typesADate()
     {
         OptionalDate date;
+        new FormInput(&date);
         date.setSpecialValueText("Any");
         date.show();
         QCOMPARE(date.text(), QString("Any"));
@@ -261,6 +293,19 @@ private Q_SLOTS:
         QCOMPARE(sent.city, QString("Rome"));
         QCOMPARE(sent.sex, 0);
         QCOMPARE(sent.birthday, birthday);
+    }
+
+    // Whether a picture could be analysed is the device's to say.
+    void aModifiedPersonCarriesNoState()
+    {
+        const DatabasePage open(Visitors);
+        const BoxAnswers boxes;
+        const int failed = 3;
+        QCOMPARE(open.table()->item(failed, 8)->text(), QString("K6966_ModelingFail"));
+        open.table()->setCurrentCell(failed, 0);
+        whenOpen<PictureStorage>([](PictureStorage* dialog) { QTest::keyClick(dialog, Qt::Key_Return); });
+        open.click("pushButton_modify");
+        QCOMPARE(open.device->calls(CgiItem::FacePictureModify).back().sent<FacePictureInfo>().modelingState, 0);
     }
 
     void importsFileByFile()
@@ -373,6 +418,34 @@ private Q_SLOTS:
         QCOMPARE(open.device->calls(CgiItem::FaceDatabaseGetPicture).size(), fetched);
     }
 
+    // The picture that was on its way during a search belongs to none of the people found since.
+    void lateThumbnailsAreDropped()
+    {
+        const DatabasePage open(Visitors);
+        const auto asked = [&](CgiItem item, std::size_t times) {
+            while (open.device->calls(item).size() < times)
+                QThread::msleep(1);
+        };
+        QSemaphore answers;
+        open.device->handle(CgiItem::FaceDatabaseGetPicture, [&](const DeviceCall&, IJTConfig*, IJTConfig* out) {
+            answers.acquire();
+            dynamic_cast<FacePictureData&>(*out).bytes = image;
+            return DeviceResult::Ok;
+        });
+        const auto* list = open.find<QListWidget>("listWidget_facepictureinformation");
+        open.find<QAbstractButton>("toolButton_picture")->click();
+        asked(CgiItem::FaceDatabaseGetPicture, 1);
+        open.choose(Banned);
+        open.find<QAbstractButton>("pushButton_search")->click();
+        answers.release();
+        asked(CgiItem::FaceDatabasePictureListSearch, 2);
+        QTRY_COMPARE(list->count(), 9);
+        asked(CgiItem::FaceDatabaseGetPicture, 2); // still for a visitor
+        answers.release(100);
+        open.settle();
+        QCOMPARE(open.device->calls(CgiItem::FaceDatabaseGetPicture).size(), std::size_t(2 + 9));
+    }
+
     void connectionsEndWithTheirLogin()
     {
         const auto device = SimulatedDevice::recorder();
@@ -384,7 +457,7 @@ private Q_SLOTS:
         QCOMPARE(open.ensureOpen(login.cgiConnection), 0);
         QCOMPARE(open.DatabaseSearch(found), 0);
         device->clearCalls();
-        CgiSession::endLogin();
+        DeviceLogin::end();
         QCOMPARE(open.DatabaseSearch(found), int(DeviceResult::NoHandle));
         QCOMPARE(closed.ensureOpen(login.cgiConnection), int(DeviceResult::NoHandle));
         QVERIFY(device->calls().empty());

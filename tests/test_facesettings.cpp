@@ -1,4 +1,5 @@
 #include "dialogs/copychannels.h"
+#include "dialogs/weekschedule.h"
 #include "page/liveview.h"
 #include "page/settingspage.h"
 #include "pages/face/choosedatabase.h"
@@ -82,6 +83,24 @@ private Q_SLOTS:
         qobject_cast<smarteventfacecompare*>(open.page)->copy();
         QCOMPARE(open.device->stored<FaceCompareRecord>(CgiItem::FaceCompare, 1).similarity, 91);
         QCOMPARE(open.device->stored<FaceCompareRecord>(CgiItem::FaceCompare, 0).similarity, 80);
+    }
+
+    void periodsWithoutAPlaceAreRefused()
+    {
+        const auto device = SimulatedDevice::recorder();
+        auto record = device->stored<FaceCompareRecord>(CgiItem::FaceCompare, 0);
+        record.schedule.periodsPerDay = 1;
+        device->put(CgiItem::FaceCompare, 0, record);
+        const OpenPage open(device, comparePage);
+        whenOpen<ShowTimePeriod>([](ShowTimePeriod* week) {
+            week->schedule.days[Monday] = {{CJTTime::ofDay(8), CJTTime::ofDay(9), ~0u},
+                                           {CJTTime::ofDay(18), CJTTime::ofDay(19), ~0u}};
+            week->accept();
+        });
+        open.find<QPushButton>("btn_period")->click();
+        open.save();
+        QVERIFY(open.notesError());
+        QCOMPARE(recordDifference(record, device->stored<FaceCompareRecord>(CgiItem::FaceCompare, 0)), QString());
     }
 
     void strangersAreOnNoList()
@@ -180,6 +199,24 @@ private Q_SLOTS:
         QCOMPARE(saved.videoMask, quint64(0b10));
         QCOMPARE(saved.pictureMask, quint64(0b101));
         QCOMPARE(saved.channelCount, 4);
+    }
+
+    void aFailedReadingIsSaid()
+    {
+        const auto device = SimulatedDevice::recorder();
+        device->fail(CgiItem::FaceDetectionStream);
+        QVERIFY(OpenPage(device, streamPage).notesError());
+
+        const OpenPage open(device, overlayPage);
+        const auto* text = open.find<QLineEdit>("lineEditDeviceNo");
+        const QString own = text->text();
+        QVERIFY(!own.isEmpty() && !open.notesError());
+        device->fail(CgiItem::FaceDetectionOverlay, -1, 2);
+        open.page->refreshData();
+        QVERIFY(open.notesError());
+        QCOMPARE(text->text(), own);
+        open.page->showChannel(1);
+        QCOMPARE(text->text(), QString()); // not the other channel's
     }
 
     void facesDifferEnoughInSize()

@@ -284,6 +284,8 @@ private Q_SLOTS:
         QTest::newRow("broken off") << whole.chopped(4) << "a.crt" << QByteArray("before");
         QTest::newRow("missing") << QByteArray("HTTP/1.1 404 Not Found\r\nContent-Length: 4\r\n\r\nnone") << "a.crt"
                                  << QByteArray("before");
+        QTest::newRow("without end") << "HTTP/1.1 200 OK\r\n\r\n" + QByteArray(5 << 20, 'x') << "a.crt"
+                                     << QByteArray("before");
         QTest::newRow("no place") << whole << "none/a.crt" << QByteArray("no file");
     }
     void certificateIsDownloaded()

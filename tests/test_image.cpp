@@ -214,6 +214,35 @@ private Q_SLOTS:
         QCOMPARE(stored(*open.device).brightness, 77);
     }
 
+    void refusedChoiceThatOtherRowsBelongToGoesBack_data()
+    {
+        QTest::addColumn<QByteArray>("list");
+        QTest::addColumn<int>("value");
+        QTest::addColumn<quint32>("section");
+        QTest::newRow("period") << QByteArray("comboBox_TimePeriod") << 1
+                                << quint32(JTDeviceIoCode::SetImageColorByPeriod);
+        QTest::newRow("light mode") << QByteArray("comboBox_FillLightType_2") << int(FillLight::Warm)
+                                    << quint32(JTDeviceIoCode::SetImageDayNight);
+        QTest::newRow("exposure mode") << QByteArray("comboBox_ExposureMode") << int(ExposureMode::Manual)
+                                       << quint32(JTDeviceIoCode::SetImageExposure);
+    }
+    void refusedChoiceThatOtherRowsBelongToGoesBack()
+    {
+        QFETCH(QByteArray, list);
+        QFETCH(int, value);
+        QFETCH(quint32, section);
+        const OpenPage open(camera([](Info& info) { info.abilityMask |= bits(ImageAbility::ColorByPeriod); }),
+                            imagePage);
+        const auto* box = open.find<QComboBox>(list.constData());
+        const QVariant before = box->currentData();
+        open.device->fail(section);
+        choose(open, list, value);
+        QVERIFY(open.notesError());
+        QCOMPARE(box->currentData(), before);
+        choose(open, list, value);
+        QCOMPARE(box->currentData().toInt(), value);
+    }
+
     void emptiedDelayStays()
     {
         const OpenPage open(camera(), imagePage);
@@ -241,6 +270,32 @@ private Q_SLOTS:
         QCoreApplication::processEvents();
         open.find<QPushButton>("btn_backlight")->click();
         QCOMPARE(writes(open), QStringList("SetImageMirror"));
+    }
+
+    // What the user does while the device works comes in one go afterwards.
+    void choicesInARowAreAllStored()
+    {
+        const OpenPage open(recorder(), imagePage);
+        open.find<QPushButton>("btn_videoadjust")->click();
+        for (const char* list : {"comboBox_Mirror", "comboBox_Rotate", "comboBox_inputMode"})
+            QTest::keyClick(open.find<QComboBox>(list), Qt::Key_Down);
+        open.find<QComboBox>("comboBox_Channel")->setCurrentIndex(1);
+        QCOMPARE(writes(open), QStringList({"SetImageMirror", "SetImageMirror", "SetImageInputMode"}));
+        const Info saved = stored(*open.device);
+        QCOMPARE(saved.mirrorMode, 1);
+        QCOMPARE(saved.rotateMode, 1);
+        QCOMPARE(saved.inputMode, int(InputMode::Fast));
+    }
+
+    void choiceThatTheOneBeforeRulesOutIsDropped()
+    {
+        const OpenPage open(recorder(), imagePage);
+        open.find<QPushButton>("btn_backlight")->click();
+        auto* wideRange = open.find<QComboBox>("comboBox_WideDynamic");
+        QTest::keyClick(wideRange, Qt::Key_End);
+        QTest::keyClick(open.find<QComboBox>("comboBox_Backlight"), Qt::Key_Down);
+        open.page->refreshData();
+        QCOMPARE(writes(open), QStringList("SetImageWDR"));
     }
 
     void colorsBelongToTheModeOrPeriod_data()
@@ -310,6 +365,18 @@ private Q_SLOTS:
         }), imagePage);
         choose(open, "comboBox_ExposureTime", 6);
         QCOMPARE(stored(*open.device).*field, 6);
+    }
+
+    void gainForPlatesIsItsOwn()
+    {
+        const OpenPage open(recorder([](Info& info) {
+            info.exposureMode = ExposureMode::Plates;
+            info.perModeValues = true;
+        }), imagePage);
+        const int automatic = stored(*open.device).gain.value;
+        type(open, "lineEdit_GAIN", automatic + 7);
+        QCOMPARE(stored(*open.device).gainLprDay, automatic + 7);
+        QCOMPARE(stored(*open.device).gain.value, automatic);
     }
 
     void manualExposureHoldsTheIris()
@@ -604,6 +671,22 @@ private Q_SLOTS:
         QCOMPARE(brightness->text(), QString("22"));
         QVERIFY(!open.find<QPushButton>("btn_night")->isEnabled());
         QCOMPARE(writes(open), QStringList({"SetImageMode", "SetImageColor", "SetImageMode"}));
+    }
+
+    void nightIsNotKeptWhereItIsNotOffered()
+    {
+        const auto device = recorder();
+        auto images = device->stored<CJTCameraImageCfg>(JTDeviceIoCode::GetCameraImageCfg);
+        images.records[1].imageMode = ImageMode::Regular;
+        device->put(JTDeviceIoCode::GetCameraImageCfg, images);
+        const OpenPage open(device, imagePage);
+        open.find<QComboBox>("comboBox_Channel")->setCurrentIndex(1);
+        open.find<QPushButton>("btn_night")->click();
+        open.find<QComboBox>("comboBox_Channel")->setCurrentIndex(0);
+        QVERIFY(open.find<QWidget>("btn_night")->isHidden());
+        type(open, "lineEdit_Brightness", 12);
+        QCOMPARE(stored(*device, ImageMode::Auto, DayPart::Day).brightness, 12);
+        QVERIFY(stored(*device, ImageMode::Auto, DayPart::Night).brightness != 12);
     }
 
     void dayTimesAreStoredWhenDone()

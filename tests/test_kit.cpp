@@ -232,6 +232,38 @@ private Q_SLOTS:
         QCOMPARE(committed.size(), 0);
     }
 
+    void sliderKeepsNumberOutsideItsRange()
+    {
+        Form form;
+        auto* slider = form.add<JTSliderWithEdit>();
+        auto* edit = form.add<LineEditByLimit>();
+        slider->setBoundEdit(edit);
+        slider->setRange(1, 38);
+        slider->setNumber(50);
+        QSignalSpy committed(slider, &JTSliderWithEdit::committed);
+
+        for (QWidget* each : {static_cast<QWidget*>(edit), static_cast<QWidget*>(slider)}) {
+            each->setFocus();
+            form.other.setFocus();
+        }
+        QTest::keyClick(edit, Qt::Key_Return);
+        QCOMPARE(edit->text(), QString("50"));
+        QCOMPARE(slider->number(), 50);
+        QCOMPARE(committed.size(), 0);
+
+        edit->selectAll();
+        type(edit, "39");
+        QTest::keyClick(edit, Qt::Key_Return);
+        QCOMPARE(edit->text(), QString("3"));
+        slider->setNumber(50);
+        edit->end(false);
+        type(edit, "1");
+        QTest::keyClick(edit, Qt::Key_Return);
+        QCOMPARE(edit->text(), QString("38"));
+        QCOMPARE(slider->number(), 38);
+        QCOMPARE(committed.last(), QVariantList{38});
+    }
+
     void slidersTakeAnyRange()
     {
         const auto extremes = {INT_MIN, INT_MIN + 1, -1, 0, 1, INT_MAX - 1, INT_MAX};
@@ -290,6 +322,77 @@ private Q_SLOTS:
         QTest::mouseClick(line, Qt::LeftButton, {}, {8, line->height() / 2});
         type(time, "14");
         QCOMPARE(time->time(), QTime(14, 30, 45));
+    }
+
+    void returnInAFieldPressesNoButton()
+    {
+        QDialog client;
+        auto* column = new QVBoxLayout(&client);
+        auto* form = new QWidget;
+        column->addWidget(form);
+        auto* fields = new QVBoxLayout(form);
+        QLineEdit edits[2];
+        QPushButton save;
+        QPushButton close;
+        fields->addWidget(&edits[0]);
+        fields->addWidget(&save);
+        column->addWidget(&edits[1]);
+        column->addWidget(&close);
+        new FormInput(form);
+        client.show();
+        QVERIFY(QTest::qWaitForWindowActive(&client));
+        const QSignalSpy saved(&save, &QPushButton::clicked);
+        const QSignalSpy closed(&close, &QPushButton::clicked);
+        QTest::keyClick(&edits[0], Qt::Key_Return);
+        QTest::keyClick(&edits[0], Qt::Key_Enter);
+        QCOMPARE(closed.size(), 0);
+        // The client's own fields go on pressing its button.
+        QTest::keyClick(&edits[1], Qt::Key_Return);
+        QCOMPARE(closed.size(), 1);
+        QCOMPARE(saved.size(), 0);
+    }
+
+    // The part under the cursor is selected first, as after a click.
+    void typesTimesAsShown_data()
+    {
+        QTest::addColumn<QString>("format");
+        QTest::addColumn<bool>("all"); // is selected
+        QTest::addColumn<QString>("keys");
+        QTest::addColumn<QDateTime>("expected");
+        const auto add = [](const char* name, const char* format, const char* keys, const QDateTime& expected) {
+            QTest::addRow("%s", name) << format << false << keys << expected;
+            QTest::addRow("%s, all selected", name) << format << true << keys << expected;
+        };
+        const QDate date(2024, 2, 13);
+        const QDate kept(2026, 12, 31);
+        const QTime rest(23, 59, 59);
+        add("time", "HH:mm:ss", "18:00:00", {kept, {18, 0, 0}});
+        add("time without separators", "HH:mm:ss", "180000", {kept, {18, 0, 0}});
+        add("short numbers", "HH:mm:ss", "7:8:9", {kept, {7, 8, 9}});
+        add("only the hour", "HH:mm:ss", "18", {kept, {18, 59, 59}});
+        add("hour without zero", "H:mm:ss", "8:05:06", {kept, {8, 5, 6}});
+        add("afternoon", "h:mm AP", "8:30 PM", {kept, {20, 30, 59}});
+        add("morning", "h:mm AP", "11:30 am", {kept, {11, 30, 59}});
+        add("date and time", "yyyy-MM-dd HH:mm:ss", "2024-02-13 21:02:03", {date, {21, 2, 3}});
+        add("German", "dd.MM.yyyy", "13.02.2024", {date, rest});
+        add("short American", "M/d/yyyy", "2/13/2024", {date, rest});
+        add("wide separators", "d. M. yyyy", "13. 2. 2024", {date, rest});
+    }
+    void typesTimesAsShown()
+    {
+        QFETCH(QString, format);
+        QFETCH(bool, all);
+        QFETCH(QString, keys);
+        Form form;
+        new FormInput(&form);
+        auto* edit = form.add<QDateTimeEdit>();
+        edit->setDisplayFormat(format);
+        edit->setDateTime({{2026, 12, 31}, {23, 59, 59}});
+        edit->setSelectedSection(edit->sectionAt(0));
+        if (all)
+            edit->selectAll();
+        type(edit, keys);
+        QTEST(edit->dateTime(), "expected");
     }
 
     void limitsChannels()
@@ -572,7 +675,7 @@ private Q_SLOTS:
             delete busy;
         QTRY_VERIFY(!busy);
         start.release();
-        QVERIFY(QThreadPool::globalInstance()->waitForDone(5000));
+        QVERIFY(workers().waitForDone(5000));
         QCoreApplication::processEvents();
         QCOMPARE(results, 0);
     }

@@ -183,11 +183,12 @@ private Q_SLOTS:
             return QStringList(name);
         });
         const OpenPage open(deviceWith(901), LogPage);
+        deviceContext().deviceInfo.systemVersion = "../V6.1.3 Build:2026-09-02"; // no folder, whatever it says
         click(open, "btnQuery");
         click(open, "btnBackup");
         click(open, "btnBackup");
         QCOMPARE(boxes.texts, QStringList({"K0646_SaveSuccess", "K0646_SaveSuccess"}));
-        QVERIFY2(QRegularExpression("^V6\\.1\\.3 \\.\\d{14}\\.log$").match(proposed).hasMatch(), qPrintable(proposed));
+        QVERIFY2(QRegularExpression("^_\\.\\._V6\\.1\\.3 \\.\\d{14}\\.log$").match(proposed).hasMatch(), qPrintable(proposed));
 
         QFile file(name);
         QVERIFY(file.open(QFile::ReadOnly));

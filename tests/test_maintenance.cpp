@@ -83,6 +83,18 @@ private Q_SLOTS:
         QCOMPARE(open.device->stored<CJTSystemMaintain>(JTDeviceIoCode::GetSystemMaintain).rebootHour, before.hour());
     }
 
+    void aLookAtTheRestartTimeKeepsItsMinute()
+    {
+        const auto device = SimulatedDevice::camera(); // takes whole hours only
+        auto stored = device->stored<CJTSystemMaintain>(JTDeviceIoCode::GetSystemMaintain);
+        stored.rebootMinute = 30;
+        device->put(JTDeviceIoCode::GetSystemMaintain, stored);
+        const OpenPage open(device, MaintenancePage);
+        Q_EMIT open.find<QTimeEdit>("timeEdit")->editingFinished();
+        open.save();
+        QCOMPARE(device->stored<CJTSystemMaintain>(JTDeviceIoCode::GetSystemMaintain).rebootMinute, 30);
+    }
+
     void placesWhatTheDeviceCanRestore()
     {
         const auto device = SimulatedDevice::recorder();
@@ -147,6 +159,19 @@ private Q_SLOTS:
         QTEST(open.device->calls("RestoreDefaults").at(0).sent<CJTSystemMaintain>().restoreMask, "mask");
         QTEST(reboots.count(), "notices");
         QTEST(open.find<autoHideLabel>("label_Note2")->lastText(), "note");
+    }
+
+    void showsTheScheduleThatWasRestored()
+    {
+        const BoxAnswers answers(QMessageBox::Yes);
+        const OpenPage open(SimulatedDevice::recorder(), MaintenancePage);
+        auto* time = open.find<QTimeEdit>("timeEdit");
+        const QTime factory = time->time();
+        time->setTime(factory.addSecs(3600));
+        open.save();
+        click(open, "checkBox_General");
+        click(open, "pushButton_Execute");
+        QCOMPARE(time->time(), factory);
     }
 
     void factoryDefaultsComeAlone()

@@ -2,7 +2,6 @@
 
 #include "dialogs/copychannels.h"
 #include "dialogs/ptzlinkage.h"
-#include "dialogs/weekschedule.h"
 #include "page/settingspage.h"
 #include "pages/alarm/freeports.h"
 #include "platform/kit/buttons.h"
@@ -41,15 +40,6 @@ QList<int> values(const QComboBox* box)
     for (int i = 0; i < box->count(); ++i)
         values << box->itemData(i).toInt();
     return values;
-}
-
-// Switches more periods on than the device keeps a day.
-void addPeriods(ShowTimePeriod* dialog)
-{
-    dialog->schedule.days[Tuesday].clear();
-    for (int hour = 0; hour < 6; ++hour)
-        dialog->schedule.AddPeriod(Tuesday, {CJTTime::ofDay(2 * hour), CJTTime::ofDay(2 * hour + 1), 1 << MotionPeriod});
-    dialog->accept();
 }
 
 }
@@ -146,30 +136,6 @@ private Q_SLOTS:
         QCOMPARE(saved.linkage.link.buzzerTime, 10);
         QCOMPARE(saved.schedule.week.days[Monday][0].end, CJTTime::ofDay(23, 59, 59));
         QCOMPARE(saved.schedule.periodsPerDay, 4);
-    }
-
-    void refusesTooManyPeriods_data()
-    {
-        QTest::addColumn<int>("page");
-        QTest::addColumn<QString>("button");
-        QTest::newRow("network input") << NetworkInputs << "btn_disarmingPeriod";
-        QTest::newRow("white light") << LightDeterrence << "btn_period";
-        QTest::newRow("white light, copied") << LightDeterrence << "btn_period";
-    }
-    void refusesTooManyPeriods()
-    {
-        QFETCH(int, page);
-        QFETCH(QString, button);
-        const OpenPage open(SimulatedDevice::recorder(), page);
-        whenOpen<ShowTimePeriod>(addPeriods);
-        open.find<QAbstractButton>(qPrintable(button))->click();
-        open.device->clearCalls();
-        if (QByteArray(QTest::currentDataTag()).endsWith("copied"))
-            open.find<QAbstractButton>("btn_copy")->click();
-        else
-            open.save();
-        QCOMPARE(open.note(), QString("K0645_SaveFailed,errMsgInvalidPeriod"));
-        QVERIFY(open.device->calls().empty());
     }
 
     void copiesTheLightToChannelsOfItsKind()

@@ -1,6 +1,7 @@
+#include "dialogs/ptzlinkage.h"
 #include "page/channels.h"
 #include "page/images.h"
-#include "page/readonlytable.h"
+#include "page/itemtable.h"
 #include "page/widgetvalue.h"
 #include "tests/support.h"
 
@@ -112,6 +113,28 @@ private Q_SLOTS:
         QCOMPARE(translated("{Time}2 {LAN%1=3} {Other}"), QString("Schedule2 Port 3 Other"));
     }
 
+    void wordsOfOnePageOrDialogComeFirst()
+    {
+        struct Texts : QTranslator {
+            bool isEmpty() const override { return false; }
+            QString translate(const char* context, const char* key, const char*, int) const override
+            {
+                return texts.value(QByteArray(context) + ' ' + key);
+            }
+            QHash<QByteArray, QString> texts{{"smartEventAreaIn K0009_Save", "Store"}, {"QObject K0009_Save", "Save"},
+                                             {"QObject K0414_Refresh", "Again"}, {"ptzLinkDlg K0420_Confirm", "Link"},
+                                             {"smartEventAreaIn K0420_Confirm", "Agree"}};
+        } texts;
+        QCoreApplication::installTranslator(&texts);
+        // Pages of a family share the form, which is made before the page has its own class.
+        const OpenPage open(SimulatedDevice::recorder(), 122);
+        open.page->show();
+        QCOMPARE(open.find<QAbstractButton>("btn_save")->text(), QString("Store"));
+        QCOMPARE(open.find<QAbstractButton>("btn_refresh")->text(), QString("Again"));
+        const ptzLinkDlg dialog({}, 1, 1, open.page);
+        QCOMPARE(dialog.findChild<QAbstractButton*>("btn_ok")->text(), QString("Link"));
+    }
+
     void givesSpinBoxesTheirRange()
     {
         QSpinBox box;
@@ -144,6 +167,41 @@ private Q_SLOTS:
         QCOMPARE(opened, std::vector<int>{1});
         QTest::keyClick(&table, Qt::Key_Return);
         QCOMPARE(opened, (std::vector<int>{1, 1}));
+    }
+
+    void tablesFollowTheirItems()
+    {
+        struct Disk {
+            int number;
+            QString name;
+        };
+        QTableWidget widget;
+        QPushButton rename;
+        ItemTable<Disk> table;
+        QStringList pressed;
+        table.bind(&widget, &Disk::number, {
+            {"Name", &Disk::name},
+            {"Remove", [](const Disk& disk) { return QString(disk.name.isEmpty() ? "" : "Remove"); },
+             [&](const Disk& disk) { pressed << disk.name; }},
+        });
+        table.bindButton(&rename, [](const Disk& disk) { return !disk.name.isEmpty(); });
+        widget.setSelectionMode(QAbstractItemView::MultiSelection);
+        table.show({{1, "a"}, {2, "b"}, {3, ""}, {4, "d"}});
+        QVERIFY(!rename.isEnabled());
+        for (const int row : {1, 3})
+            widget.selectRow(row);
+        QVERIFY(rename.isEnabled());
+
+        const QSignalSpy choices(&widget, &QTableWidget::itemSelectionChanged);
+        table.show({{4, "d"}, {2, ""}, {5, "e"}});
+        QCOMPARE(table.chosenNumbers(), (std::set<int>{2, 4}));
+        QCOMPARE(choices.size(), 0);
+        QVERIFY(!widget.cellWidget(1, 1));
+        widget.cellWidget(2, 1)->findChild<QPushButton*>()->click();
+        QCOMPARE(pressed, QStringList("e"));
+        table.show({{2, ""}});
+        QCOMPARE(choices.size(), 1);
+        QVERIFY(!rename.isEnabled());
     }
 
     void listsChannels()

@@ -6,7 +6,6 @@
 #include "page/settingspage.h"
 #include "platform/kit/notifier.h"
 #include "shell/pagetable.h"
-#include "tests/recorddifference.h"
 #include "tests/support.h"
 
 #include <QCheckBox>
@@ -22,11 +21,6 @@ constexpr int refusal = -7;
 constexpr int maintenancePage = 147;
 constexpr int channelModePage = 111;
 
-std::shared_ptr<SimulatedDevice> makeDevice(bool camera)
-{
-    return camera ? SimulatedDevice::camera() : SimulatedDevice::recorder();
-}
-
 std::vector<DeviceCall> writes(const SimulatedDevice& device)
 {
     std::vector<DeviceCall> found;
@@ -37,43 +31,6 @@ std::vector<DeviceCall> writes(const SimulatedDevice& device)
     return found;
 }
 
-// Widgets whose values change by themselves.
-const QRegularExpression runsOn("^(dateEdit|timeEdit):"); // the device's clock
-
-// The lines by which the page shows something else than before.
-QString changes(QStringList before, QStringList after)
-{
-    for (QStringList* lines : {&before, &after})
-        lines->erase(std::remove_if(lines->begin(), lines->end(),
-                                    [](const QString& line) { return runsOn.match(line).hasMatch(); }),
-                     lines->end());
-    QStringList found;
-    for (const QString& line : before) {
-        if (!after.contains(line))
-            found << "- " + line;
-    }
-    for (const QString& line : after) {
-        if (!before.contains(line))
-            found << "+ " + line;
-    }
-    return found.join('\n');
-}
-
-// What is no longer on the device as it was.
-QString changes(const SimulatedDevice::Store& before, const SimulatedDevice::Store& after)
-{
-    QStringList found;
-    for (const auto& [key, object] : after) {
-        const auto old = before.find(key);
-        const QString difference = old == before.end() ? ": new"
-            : old->second == object                    ? ""
-                                                       : recordDifference(*old->second, *object);
-        if (!difference.isEmpty())
-            found << QString("%1(%2)").arg(std::get<0>(key)).arg(std::get<1>(key)) + difference;
-    }
-    return found.join('\n');
-}
-
 void changeLanguage()
 {
     QTranslator none;
@@ -82,15 +39,6 @@ void changeLanguage()
     QCoreApplication::removeTranslator(&none);
     QCoreApplication::processEvents();
 }
-
-// Open, and with all that it has to read.
-struct ReadPage : OpenPage {
-    ReadPage(const std::shared_ptr<SimulatedDevice>& device, int id)
-        : OpenPage(device, id)
-    {
-        settle();
-    }
-};
 
 // The first of its kind that the user can reach, or null.
 template <class Widget>
@@ -163,28 +111,14 @@ std::vector<int> usableButtons(const OpenPage& open)
 class TestPages : public QObject {
     Q_OBJECT
 
-    static void eachPage()
-    {
-        QTest::addColumn<bool>("camera");
-        QTest::addColumn<int>("id");
-        const QRegularExpression wanted(qEnvironmentVariable("PAGES"));
-        for (const PageRow& row : pageTable()) {
-            for (const bool camera : {false, true}) {
-                const QString tag = QString(camera ? "camera %1" : "recorder %1").arg(row.id);
-                if (row.create && wanted.match(tag).hasMatch())
-                    QTest::newRow(qPrintable(tag)) << camera << row.id;
-            }
-        }
-    }
-
 private Q_SLOTS:
-    void lookingWritesNothing_data() { eachPage(); }
+    void lookingWritesNothing_data() { eachPageAndDevice(); }
     void lookingWritesNothing()
     {
         QFETCH(bool, camera);
         QFETCH(int, id);
         const BoxAnswers boxes;
-        const ReadPage open(makeDevice(camera), id);
+        const ReadPage open(recorderOrCamera(camera), id);
         const QStringList before = shownValues(open.page);
         changeLanguage();
         QCOMPARE(changes(before, shownValues(open.page)), QString());
@@ -195,13 +129,31 @@ private Q_SLOTS:
         QCOMPARE(boxes.texts, QStringList());
     }
 
-    void savingWithoutEditChangesNothing_data() { eachPage(); }
+    // Each question blocks the client until its time is out.
+    void silentDeviceIsAskedOnce_data() { eachPageAndDevice(); }
+    void silentDeviceIsAskedOnce()
+    {
+        QFETCH(bool, camera);
+        QFETCH(int, id);
+        const BoxAnswers boxes;
+        const auto device = recorderOrCamera(camera);
+        device->fail({}, DeviceResult::TimedOut, INT_MAX, 1); // the first call connects
+        const ReadPage open(device, id);
+        QStringList asked;
+        for (const DeviceCall& call : device->calls()) {
+            if (call.result == DeviceResult::TimedOut && call.thread == std::this_thread::get_id())
+                asked << call.name;
+        }
+        QVERIFY2(asked.size() <= 1, qPrintable(asked.join(' ')));
+    }
+
+    void savingWithoutEditChangesNothing_data() { eachPageAndDevice(); }
     void savingWithoutEditChangesNothing()
     {
         QFETCH(bool, camera);
         QFETCH(int, id);
         const BoxAnswers boxes;
-        const ReadPage open(makeDevice(camera), id);
+        const ReadPage open(recorderOrCamera(camera), id);
         const auto* settings = qobject_cast<SettingsPage*>(open.page);
         if (!settings || !settings->saveButton())
             QSKIP("saves nothing");
@@ -223,17 +175,17 @@ private Q_SLOTS:
     }
 
     // Each device call of opening, editing and saving fails once, in a run of its own.
-    void survivesEveryFailure_data() { eachPage(); }
+    void survivesEveryFailure_data() { eachPageAndDevice(); }
     void survivesEveryFailure()
     {
         QFETCH(bool, camera);
         QFETCH(int, id);
         BoxAnswers boxes;
         const InsideDialogs closed;
-        const QStringList healthy = shownValues(ReadPage(makeDevice(camera), id).page);
+        const QStringList healthy = shownValues(ReadPage(recorderOrCamera(camera), id).page);
 
         for (int turn = 1;; ++turn) { // the first call connects
-            const auto device = makeDevice(camera);
+            const auto device = recorderOrCamera(camera);
             device->fail({}, refusal, 1, turn);
             const ReadPage open(device, id);
             const QPointer<QComboBox> box = firstChoice(open.page);
@@ -280,13 +232,13 @@ private Q_SLOTS:
     }
 
     // The client closes the device while a question or a dialog of the page is open.
-    void survivesItsEndInsideADialog_data() { eachPage(); }
+    void survivesItsEndInsideADialog_data() { eachPageAndDevice(); }
     void survivesItsEndInsideADialog()
     {
         QFETCH(bool, camera);
         QFETCH(int, id);
         const auto run = [&](const auto& act) {
-            const ReadPage open(makeDevice(camera), id);
+            const ReadPage open(recorderOrCamera(camera), id);
             std::optional<std::size_t> written; // before the end
             const auto end = [&] {
                 if (!written)
@@ -308,8 +260,51 @@ private Q_SLOTS:
             for (const auto step : steps)
                 step(open.page);
         });
-        for (const int i : usableButtons(ReadPage(makeDevice(camera), id)))
+        for (const int i : usableButtons(ReadPage(recorderOrCamera(camera), id)))
             run([i](const OpenPage& open) { open.page->findChildren<QPushButton*>()[i]->click(); });
+    }
+
+    // A connection of the client's own stays open when the panel's login over it ends, at once or inside a dialog.
+    void endedLoginIsToldNothing_data() { eachPageAndDevice(); }
+    void endedLoginIsToldNothing()
+    {
+        QFETCH(bool, camera);
+        QFETCH(int, id);
+        const std::size_t buttons = usableButtons(ReadPage(recorderOrCamera(camera), id)).size();
+        for (std::size_t turn = 0; turn <= buttons; ++turn) {
+            const ReadPage open(recorderOrCamera(camera), id);
+            bool ended = false;
+            const auto end = [&] {
+                if (std::exchange(ended, true))
+                    return;
+                open.page->loseDevice();
+                DeviceLogin::end();
+                open.device->clearCalls();
+            };
+            setBoxResponder([&](const BoxRequest&) {
+                end();
+                return QMessageBox::Ok;
+            });
+            const InsideDialogs confirming([&](QDialog* dialog) {
+                end();
+                for (auto* button : dialog->findChildren<QPushButton*>()) {
+                    if (button->property("primary").toBool())
+                        return button->click();
+                }
+            });
+            const std::vector<int> places = usableButtons(open);
+            if (turn < places.size())
+                open.page->findChildren<QPushButton*>()[places[turn]]->click();
+            end();
+            hurryPolls(open.page);
+            for (const auto step : steps)
+                step(open.page);
+            QTest::qWait(5);
+            open.settle();
+            setBoxResponder(nullptr);
+            for (const DeviceCall& call : open.device->calls())
+                QVERIFY2(call.name == "Close", qPrintable(call.name));
+        }
     }
 };
 

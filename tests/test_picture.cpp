@@ -92,6 +92,27 @@ private Q_SLOTS:
         QCOMPARE(open.page->drawGraph->GetCover().size(), std::size_t(2));
     }
 
+    void masksThatNobodyTouchedStay()
+    {
+        const auto device = SimulatedDevice::recorder();
+        const CJTPosition other{5000, 5000, 6000, 6000};
+        CJTChannelAreaCover masks;
+        masks.slots = {{drawn, true, true}, {{10, 20, 30, 40}, false, true}, {other, true, false}, {}};
+        device->put(GetChannelAreaCover, masks);
+        const OpenPage open(device, PrivacyMasks);
+        const auto saved = [&] { return rects(device->stored<CJTChannelAreaCover>(GetChannelAreaCover).slots); };
+        open.page->drawGraph->DrawCover({other}, 4);
+        open.save();
+        QCOMPARE(saved(), QStringList({"10 0", "01 10", "10 5000", "00 0"}));
+        open.page->drawGraph->DrawCover({other, drawn}, 4);
+        open.save();
+        QCOMPARE(saved(), QStringList({"11 1000", "01 10", "10 5000", "00 0"}));
+        open.page->drawGraph->DrawCover({drawn, other, {70, 70, 90, 90}}, 4);
+        open.save();
+        QCOMPARE(saved(), QStringList({"11 1000", "01 10", "10 5000", "11 70"}));
+        QCOMPARE(device->stored<CJTChannelAreaCover>(GetChannelAreaCover).coverCount, 3);
+    }
+
     void eachAreaOfInterestKeepsItsEdits()
     {
         const OpenPage open(SimulatedDevice::recorder(), InterestAreas);

@@ -3,9 +3,11 @@
 #include "pages/vehicle/workbook.h"
 #include "tests/support.h"
 
+#include <KZip>
 #include <QHeaderView>
 #include <QLineEdit>
 #include <QPushButton>
+#include <QSemaphore>
 #include <QTableWidget>
 
 namespace {
@@ -94,6 +96,31 @@ private Q_SLOTS:
         QVERIFY(!open.row(5));
     }
 
+    void choosesLibrariesByKeyboard()
+    {
+        BoxAnswers boxes(QMessageBox::Cancel);
+        const OpenLibraries open;
+        QVERIFY(QTest::qWaitForWindowActive(open.page));
+        auto* libraries = open.find<QTableWidget>("tableWidget_DB");
+        libraries->setFocus(Qt::TabFocusReason);
+        QVERIFY(!open.find<QPushButton>("btn_LPAdd")->isEnabled()); // passing by chooses nothing
+        QTest::keyClick(libraries, Qt::Key_Space);
+        open.search();
+        QCOMPARE(open.device->calls(Search).back().cgi->key, 0);
+        for (int i = 0; i < 3; ++i)
+            QTest::keyClick(libraries, Qt::Key_Down);
+        open.search();
+        QCOMPARE(open.device->calls(Search).back().cgi->key, 3);
+
+        libraries->setFocus();
+        for (const int press : {1, 2}) {
+            Q_UNUSED(press)
+            QTest::keyClick(QApplication::focusWidget(), Qt::Key_Tab);
+        }
+        QTest::keyClick(QApplication::focusWidget(), Qt::Key_Space);
+        QCOMPARE(boxes.texts, QStringList("K6156_ConfirmDelete"));
+    }
+
     void changesPlatesOfTheLibraryShown()
     {
         BoxAnswers boxes;
@@ -128,23 +155,38 @@ private Q_SLOTS:
     void dropsLateAnswers()
     {
         const OpenLibraries open;
-        open.device->delay(Search, 100);
+        QSemaphore answers;
+        const auto searchSlowly = [&] {
+            open.device->handle(Search, [&answers](const DeviceCall&, IJTConfig*, IJTConfig* out) {
+                answers.acquire();
+                dynamic_cast<PlateList&>(*out).plates = {"late", "later"};
+                return DeviceResult::Ok;
+            });
+            open.device->clearCalls();
+            open.click("btn_search");
+            while (open.device->calls(Search).empty())
+                QThread::msleep(1);
+        };
         open.choose(1);
-        open.click("btn_search");
+        searchSlowly();
         open.choose(2);
-        QTest::qWait(300);
+        answers.release();
+        open.settle();
         QCOMPARE(open.table->rowCount(), 0);
-        QCOMPARE(open.device->calls(Search).size(), std::size_t(1));
+
         open.choose(1);
-        open.click("btn_search");
-        QTest::qWait(20); // it has begun
+        searchSlowly();
         open.device->clearScripts();
         open.find<QLineEdit>("textEdit")->setText("1207");
-        open.click("btn_search");
-        QTest::qWait(300);
+        open.search();
+        answers.release();
+        open.settle();
         QCOMPARE(open.table->rowCount(), 1); // not what was asked for before
-        open.click("btn_search");
+
+        searchSlowly();
         delete open.page; // the search goes on without it
+        answers.release();
+        open.settle();
     }
 
     void exchangesWorkbooks()
@@ -190,6 +232,43 @@ private Q_SLOTS:
         const auto read = readPlates(QFINDTESTDATA("workbooks/" + file));
         QCOMPARE(read.has_value(), !plates.isEmpty());
         QCOMPARE(read.value_or(QStringList()), plates);
+    }
+
+    void readsWhatAWorkbookHolds_data()
+    {
+        QTest::addColumn<QString>("part");
+        QTest::addColumn<QByteArray>("end");
+        QTest::addColumn<QByteArray>("addition");
+        QTest::addColumn<bool>("isRead");
+        const char* const sheet = "xl/worksheets/sheet1.xml";
+        QTest::newRow("formatted cells below") << sheet << QByteArray("</sheetData>")
+                                               << QByteArray("<row r=\"9\"><c r=\"B9\" s=\"1\"/></row>") << true;
+        // A small file may unpack to more than the memory holds.
+        const QByteArray bloat(20 << 20, ' ');
+        QTest::newRow("bloated sheet") << sheet << QByteArray("</sheetData>") << bloat << false;
+        QTest::newRow("bloated texts") << "xl/sharedStrings.xml" << QByteArray("</sst>") << bloat << false;
+    }
+    void readsWhatAWorkbookHolds()
+    {
+        QFETCH(QString, part);
+        QFETCH(QByteArray, end);
+        QFETCH(QByteArray, addition);
+        QFETCH(bool, isRead);
+        const QTemporaryDir folder;
+        const QString file = folder.filePath("changed.xlsx");
+        QVERIFY(writePlates(folder.filePath("plates.xlsx"), {"a", "b"}, {"AB-1"}));
+        KZip plates(folder.filePath("plates.xlsx"));
+        KZip changed(file);
+        QVERIFY(plates.open(QIODevice::ReadOnly) && changed.open(QIODevice::WriteOnly));
+        for (const QString each : {"xl/workbook.xml", "xl/_rels/workbook.xml.rels", "xl/worksheets/sheet1.xml",
+                                   "xl/sharedStrings.xml"}) {
+            QByteArray text = plates.directory()->file(each)->data();
+            if (each == part)
+                text.replace(end, addition + end);
+            QVERIFY(changed.writeFile(each, text));
+        }
+        QVERIFY(changed.close());
+        QCOMPARE(readPlates(file).value_or(QStringList()), isRead ? QStringList("AB-1") : QStringList());
     }
 
     void keepsTheOldFileWhenItCannotWrite()

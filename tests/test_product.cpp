@@ -6,24 +6,39 @@
 #include <QProcess>
 #include <QtTest>
 
+static QStringList symbolsOf(const QString& library)
+{
+    QProcess nm;
+    nm.start("nm", {"-DC", "--defined-only", "--format=posix", library});
+    nm.waitForFinished();
+    return QString::fromUtf8(nm.readAllStandardOutput()).split('\n', Qt::SkipEmptyParts);
+}
+
 class TestProduct : public QObject {
     Q_OBJECT
 
 private Q_SLOTS:
     void libraryShowsOnlyItsExports()
     {
-        QProcess nm;
-        nm.start("nm", {"-DC", "--defined-only", "--format=posix", PANEL_LIBRARY});
-        QVERIFY(nm.waitForFinished());
         const QStringList functions = {"CreateRemoteConfigWidget", "RemoteConfigSetCallback", "initRemoteConfig",
                                        "RemoteConfigShow", "RemoteConfigDeviceClose"};
         QSet<QString> missing(functions.begin(), functions.end());
-        const QStringList symbols = QString::fromUtf8(nm.readAllStandardOutput()).split('\n', Qt::SkipEmptyParts);
+        const QStringList symbols = symbolsOf(PANEL_LIBRARY);
         for (const QString& symbol : symbols) {
             const QString name = symbol.section(' ', 0, 0);
             QVERIFY2(missing.remove(name) || symbol.contains("remoteConfigWidget"), qPrintable(symbol));
         }
         QVERIFY2(missing.isEmpty(), qPrintable(missing.values().join(' ')));
+    }
+
+    // The linker would give the panel a client's own class of the same name.
+    void deviceLibraryKeepsItsNamesApart()
+    {
+        const QRegularExpression apart("brindle|std::|__gnu_cxx::|operator (new|delete)|\\b[Qq]\\w");
+        const QStringList symbols = symbolsOf(DEVICE_LIBRARY);
+        QVERIFY(symbols.size() > 100);
+        for (const QString& symbol : symbols)
+            QVERIFY2(symbol.contains(apart), qPrintable(symbol));
     }
 
     void everyKeyHasAnEnglishText()

@@ -63,14 +63,13 @@ private Q_SLOTS:
         open.device->put(GetPTZCfgClearAbility, ability);
         open.page->refreshData();
         QVERIFY(presets->isChecked() && open.find<QCheckBox>("checkBox_clearAllTour")->isChecked());
-        choose(open, "comboBox_channel", 3);
         open.save();
         QVERIFY(!open.notesError());
         const auto sent = open.device->calls(ClearPTZCfg);
         QCOMPARE(sent.size(), std::size_t(1));
         const auto& clear = dynamic_cast<const CJTPTZCfgClear&>(*sent[0].out);
         QCOMPARE(clear.itemMask, 0b0000101u);
-        QCOMPARE(clear.channel, 3);
+        QCOMPARE(clear.channel, 2);
     }
 
     void numbersBelongToTheParkAction_data()

@@ -171,6 +171,25 @@ private Q_SLOTS:
         QVERIFY(stored(*device).records[9].isFree() && stored(*device).records[10].isFree());
     }
 
+    void savingUndoesNothingThatCouldNotBeReadBack_data()
+    {
+        QTest::addColumn<QByteArray>("button");
+        QTest::newRow("delete") << QByteArray("pushButton_Delete");
+        QTest::newRow("clear all") << QByteArray("pushButton_ClearAll");
+    }
+    void savingUndoesNothingThatCouldNotBeReadBack()
+    {
+        QFETCH(QByteArray, button);
+        const auto device = recorder({{8, "10.0.0.8"}});
+        const OpenPage open(device, remotePage);
+        // Clearing all reads them first.
+        device->fail(JTDeviceIoCode::GetChannelSetting, -1, 1, button == "pushButton_ClearAll");
+        open.find<QPushButton>(button.constData())->click();
+        open.save();
+        QVERIFY(!open.notesError());
+        QVERIFY(stored(*device).records[8].isFree());
+    }
+
     void copyNamesTheChannelThatFails()
     {
         const auto device = recorder({{8, "10.0.0.8"}});
@@ -288,10 +307,17 @@ private Q_SLOTS:
         const auto calls = device->calls(JTDeviceIoCode::AutoAssignIPCAddress);
         QCOMPARE(calls.size(), std::size_t(1));
         QStringList sent;
-        for (const CJTIPCInfo& camera : dynamic_cast<const CJTSearchIPCInfo&>(*calls[0].out).ipcList)
+        for (const CJTIPCInfo& camera : dynamic_cast<const CJTSearchIPCInfo&>(*calls[0].in).ipcList)
             sent << camera.ip;
         QCOMPARE(sent, chosen);
         QCOMPARE(boxes.texts, QStringList("K6403_OperationSuccess"));
+
+        // The cameras are added where they are now.
+        QTRY_VERIFY(table->rowCount() > 0);
+        QVERIFY(!chosen.contains(table->item(0, 2)->text()));
+        select(table, {0});
+        open.find<QPushButton>("pushButton_Add")->click();
+        QCOMPARE(open.find<QLineEdit>("MyIpAddr_Ip")->text(), table->item(0, 2)->text());
     }
 
     void fishEyeSpreadsOverChannels()

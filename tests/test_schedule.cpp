@@ -128,8 +128,9 @@ private Q_SLOTS:
         QTest::addColumn<QString>("before");
         QTest::addColumn<int>("hour");
         QTest::addColumn<QString>("after"); // empty: refused
-        const auto add = [](const char* name, const char* before, int hour, const char* after) {
-            QTest::newRow(name) << before << hour << after;
+        QTest::addColumn<int>("places");
+        const auto add = [](const char* name, const char* before, int hour, const char* after, int places = 6) {
+            QTest::newRow(name) << before << hour << after << places;
         };
         add("inside", "08:00-12:00 1, free", 10, "08:00-10:00 1, 11:00-12:00 1");
         add("inside, no place", "08:00-12:00 1", 10, "");
@@ -150,6 +151,9 @@ private Q_SLOTS:
             "10:30-12:00 2, 08:00-10:00 1, 11:00-12:00 1");
         add("merging makes the place", "08:00-12:00 1, 14:00-15:00 1, 15:00-16:00 1", 10,
             "08:00-10:00 1, 14:00-16:00 1, 11:00-12:00 1");
+        add("free place beyond those in use", "08:00-12:00 1, 14:00-15:00 1, free", 10, "", 2);
+        add("two places, later ones kept", "08:00-12:00 1, free, 15:00-16:00 1", 10,
+            "08:00-10:00 1, 11:00-12:00 1, 15:00-16:00 1", 2);
     }
     void cuts()
     {
@@ -157,7 +161,8 @@ private Q_SLOTS:
         QFETCH(int, hour);
         QFETCH(QString, after);
         DayPeriods day = dayOf(before);
-        QCOMPARE(cutHour(day, MotionPeriod, hour, 0), !after.isEmpty());
+        QFETCH(int, places);
+        QCOMPARE(cutHour(day, MotionPeriod, hour, 0, places), !after.isEmpty());
         QCOMPARE(textOf(day), after.isEmpty() ? before : after);
     }
 
@@ -218,6 +223,18 @@ private Q_SLOTS:
         schedule.days[Sunday] = schedule.days[Monday] = dayOf(edited);
         QCOMPARE(scheduleToCgi(schedule, week), 2 * lost);
         QTEST(cgiTextOf(week.week.days[Monday]), "written");
+    }
+
+    void togglesOnlyWithinThePlacesInUse()
+    {
+        const QString full = "08:00-12:00 1, 14:00-15:00 1, free";
+        DayPeriods day = dayOf(full);
+        for (const int hour : {10, 18}) {
+            QVERIFY(!toggleHour(day, MotionPeriod, hour, 0, 2));
+            QCOMPARE(textOf(day), full);
+            DayPeriods more = day;
+            QVERIFY(toggleHour(more, MotionPeriod, hour, 0, 3));
+        }
     }
 
     void togglesEveryHourBack()

@@ -193,6 +193,51 @@ private Q_SLOTS:
         }
     }
 
+    // Rather than dropping some and saying that all is saved.
+    void pagesRefuseMorePeriodsThanTheDeviceKeeps_data()
+    {
+        QTest::addColumn<int>("page");
+        QTest::addColumn<bool>("copies");
+        QTest::newRow("network input") << 183 << false;
+        QTest::newRow("white light") << 193 << false;
+        QTest::newRow("white light, copied") << 193 << true;
+        QTest::newRow("people counting") << 135 << false;
+        QTest::newRow("crowd density") << 136 << false;
+        QTest::newRow("heat map") << 195 << false;
+        QTest::newRow("face comparison") << 180 << false;
+        QTest::newRow("bodies") << 186 << false;
+        QTest::newRow("bodies, copied") << 186 << true;
+        QTest::newRow("plate comparison") << 191 << false;
+    }
+    void pagesRefuseMorePeriodsThanTheDeviceKeeps()
+    {
+        QFETCH(int, page);
+        QFETCH(bool, copies);
+        const OpenPage open(SimulatedDevice::recorder(), page);
+        const auto addPeriods = [](CJTAlarmScheduleCfg& schedule) {
+            schedule.days[Tuesday].clear();
+            for (int hour = 0; hour < 14; hour += 2)
+                schedule.AddPeriod(Tuesday, period(hour, hour + 1, {MotionPeriod}));
+        };
+        if (auto* week = open.page->findChild<ShowTimePeriodWidget*>()) {
+            addPeriods(week->schedule);
+        } else {
+            whenOpen<ShowTimePeriod>([&](ShowTimePeriod* dialog) {
+                addPeriods(dialog->schedule);
+                dialog->accept();
+            });
+            open.page->findChildren<QAbstractButton*>(QRegularExpression("^btn_(p|disarmingP)eriod$")).first()->click();
+        }
+        open.device->clearCalls();
+        if (copies)
+            open.find<QAbstractButton>("btn_copy")->click();
+        else
+            open.save();
+        QCOMPARE(open.note(), QString("K0645_SaveFailed,errMsgInvalidPeriod"));
+        for (const DeviceCall& call : open.device->calls())
+            QVERIFY2(!call.writes, qPrintable(call.name));
+    }
+
     void survivesTheEndOfThePage()
     {
         QPointer<Page> page = new Page;

@@ -48,6 +48,13 @@ private Q_SLOTS:
         QTest::mouseClick(open.find<QToolButton>("btnPtzCenter"), Qt::LeftButton);
         // Only a slider that was let go of sets the speed.
         QCOMPARE(orders(*open.device), QStringList({"2 0 5", "2 0 5.", "2 0 3", "2 0 3."}));
+
+        // A click beside the handle sets the speed that it shows.
+        QTest::mouseClick(slider, Qt::LeftButton, {}, {slider->width() - 2, slider->height() / 2});
+        QVERIFY(slider->value() > 3);
+        open.device->clearCalls();
+        QTest::mouseClick(left, Qt::LeftButton);
+        QCOMPARE(orders(*open.device).value(0), QString("2 0 %1").arg(slider->value()));
     }
 
     void stopWhereTheMovementBegan_data()

@@ -92,6 +92,19 @@ private Q_SLOTS:
         QVERIFY(disks(open).disks[0].writable);
     }
 
+    void anotherAttributeLeavesTheGroup()
+    {
+        const OpenPage open(SimulatedDevice::recorder(), disksPage);
+        confirmProperties(open, 0, 0);
+        CJTHDDCfg changed = disks(open);
+        changed.disks[0].group = 3;
+        open.device->put(JTDeviceIoCode::GetHDDCfg, changed);
+        open.page->refreshData();
+        open.save();
+        QVERIFY(!disks(open).disks[0].writable);
+        QCOMPARE(disks(open).disks[0].group, 3);
+    }
+
     void lookingAtPropertiesChangesNoDisk()
     {
         const OpenPage open(recorderWith([](CJTHDDCfg& disks) {
@@ -141,6 +154,7 @@ private Q_SLOTS:
         open.find<QTableWidget>("tableWidget_hddCfg")->selectRow(1);
         removeFirst();
         open.find<QCheckBox>("cBox_dormant")->click();
+        QApplication::setDoubleClickInterval(60000); // however slow the machine is
         click(open, "button_addOrDel");
         click(open, "button_addOrDel"); // as a double click does
         const auto deleted = open.device->calls(JTDeviceIoCode::DeleteHDD);
@@ -181,42 +195,68 @@ private Q_SLOTS:
         QVERIFY(open.notesError());
     }
 
+    // Another disk may be put into the place while the page or the question stands open.
     void onlyTheDiskAgreedToIsFormatted()
     {
         const OpenPage open(SimulatedDevice::recorder(), disksPage);
         open.find<QTableWidget>("tableWidget_hddCfg")->selectRow(0);
+        const auto swap = [&](const QString& model) {
+            CJTHDDCfg changed = disks(open);
+            changed.disks[0].model = model;
+            open.device->put(JTDeviceIoCode::GetHDDCfg, changed);
+        };
+        swap("Second");
+        QStringList named;
         setBoxResponder([&](const BoxRequest& request) {
-            if (request.text.startsWith("[1] SV4000VX\n")) {
-                CJTHDDCfg changed = disks(open);
-                changed.disks[0].model = "Another";
-                open.device->put(JTDeviceIoCode::GetHDDCfg, changed);
-                open.page->refreshData();
-            }
-            return QMessageBox::Ok;
+            named << request.text.section('\n', 0, 0);
+            if (named.size() == 2)
+                swap("Third");
+            return named.size() < 3 ? QMessageBox::Ok : QMessageBox::Cancel;
         });
         click(open, "button_format");
-        QVERIFY(open.device->calls(JTDeviceIoCode::FormatHDD).empty());
+        QCOMPARE(named, QStringList({"[1] SV4000VX", "[1] Second", "[1] Third"}));
+
+        const BoxAnswers boxes;
+        open.device->fail(JTDeviceIoCode::GetHDDCfg);
+        click(open, "button_format");
         QVERIFY(open.notesError());
+        QVERIFY(open.device->calls(JTDeviceIoCode::FormatHDD).empty());
     }
 
     // The device may have begun to format although it said nothing.
+    void silentFormatIsWatched_data()
+    {
+        QTest::addColumn<bool>("isLeft");
+        QTest::addColumn<int>("questions");
+        QTest::newRow("until the user leaves") << true << 2; // the page wants to know how it is
+        QTest::newRow("until it has failed") << false << 10;
+    }
     void silentFormatIsWatched()
     {
+        QFETCH(bool, isLeft);
         const BoxAnswers boxes;
         const OpenPage open(SimulatedDevice::recorder(), disksPage);
         open.device->fail(JTDeviceIoCode::FormatHDD, DeviceResult::TimedOut);
-        open.device->delay(JTDeviceIoCode::GetHDDCfg, 4000);
         open.find<QTableWidget>("tableWidget_hddCfg")->selectRow(0);
-        QElapsedTimer sinceClosed;
-        whenOpen<DialogWithProgressBar>([&](DialogWithProgressBar* dialog) {
-            hurryPolls(dialog->parentWidget());
-            QTRY_COMPARE(open.device->calls(JTDeviceIoCode::GetHDDCfg).size(), std::size_t(2));
-            sinceClosed.start();
-            dialog->reject();
+        whenOpen<DialogWithProgressBar>([&](DialogWithProgressBar* opened) {
+            open.device->clearCalls();
+            const auto leave = [dialog = QPointer<QDialog>(opened)] {
+                if (dialog)
+                    dialog->reject();
+            };
+            open.device->handle(JTDeviceIoCode::GetHDDCfg, [=](const DeviceCall&, IJTConfig*, IJTConfig*) {
+                if (isLeft)
+                    QMetaObject::invokeMethod(qApp, leave, Qt::QueuedConnection);
+                return DeviceResult::TimedOut;
+            });
+            hurryPolls(open.page);
         });
         click(open, "button_format");
-        QVERIFY(sinceClosed.isValid());
-        QVERIFY(sinceClosed.elapsed() < 2000); // no waiting for the device
+        open.settle();
+        const auto questions = open.device->calls(JTDeviceIoCode::GetHDDCfg);
+        QTEST(int(questions.size()), "questions");
+        for (const DeviceCall& each : questions)
+            QVERIFY(each.thread != std::this_thread::get_id()); // no waiting for the device
     }
 
     void firstAnswerEndsTheFormat_data()
@@ -254,6 +294,19 @@ private Q_SLOTS:
         open.save();
         QCOMPARE(disks(open).autoDeleteDays, 0); // never, and not after one day
         QVERIFY(!days->isVisible());
+    }
+
+    void daysAreShownAsStored()
+    {
+        const OpenPage open(recorderWith([](CJTHDDCfg& disks) {
+            disks.autoDeleteDays = 120;
+            disks.alarmRecordKeepDays = 365;
+        }), disksPage);
+        QCOMPARE(open.find<QLineEdit>("lineEdit_keepDaysValue")->text(), QString("120"));
+        QCOMPARE(open.find<QLineEdit>("lineEdit_keeprecdays")->text(), QString("365"));
+        open.save();
+        QCOMPARE(disks(open).autoDeleteDays, 120);
+        QCOMPARE(disks(open).alarmRecordKeepDays, 365);
     }
 
     void cameraQuotasMakeUpTheWhole()
@@ -319,6 +372,22 @@ private Q_SLOTS:
         QCOMPARE(boxes.texts.size(), 1);
         open.save();
         QCOMPARE(disks(open).channels[0].recQuota, 50 * 1024);
+    }
+
+    void aChannelWithoutAShareHasNoNumbers()
+    {
+        const OpenPage open(recorderWith([](CJTHDDCfg& disks) { disks.channels.resize(1); }), quotasPage);
+        for (const char* channels : {"cb_channel", "cb_channel_2"})
+            open.find<QComboBox>(channels)->setCurrentIndex(1);
+        for (const char* edit : {"lineEdit_rec", "lineEdit_pic", "lineEdit_rec_2"}) {
+            QCOMPARE(open.find<QLineEdit>(edit)->text(), QString());
+            QVERIFY(!open.find<QLineEdit>(edit)->isEnabled());
+        }
+        for (const char* label : {"lineEdit_recused", "lineEdit_picused", "lineEdit_recused_2"})
+            QCOMPARE(open.find<QLabel>(label)->text(), QString());
+        auto* channels = open.find<channelsPanel>("widget_channel");
+        channels->findChildren<QAbstractButton*>().at(1)->click();
+        QVERIFY(!channels->getBtnCheck(1));
     }
 
     void anotherStorageModeRestartsTheDevice()
@@ -393,6 +462,27 @@ private Q_SLOTS:
         QVERIFY(start->isEnabled());
     }
 
+    // The device may need a moment before it says that it tests.
+    void selfTestsThatStartLateAreFollowed()
+    {
+        const OpenPage open(SimulatedDevice::recorder(), healthPage);
+        auto health = open.device->stored<CJTHDSmartCfg>(JTDeviceIoCode::GetHDSmartCfg);
+        open.device->handle(JTDeviceIoCode::SetHDSmartCfg,
+                            [](const DeviceCall&, IJTConfig*, IJTConfig*) { return DeviceResult::Ok; });
+        std::atomic<int> questions{0};
+        open.device->handle(JTDeviceIoCode::GetHDSmartCfg, [&](const DeviceCall&, IJTConfig*, IJTConfig* out) {
+            auto answer = health;
+            if (questions++ > 2)
+                answer.disks[0].testState = questions < 6 ? CJTHDSmartInfo::Testing : CJTHDSmartInfo::Failed;
+            return out->take(answer, answer) ? DeviceResult::Ok : DeviceResult::WrongObject;
+        });
+        click(open, "btn_start");
+        open.page->refreshData();
+        QCOMPARE(cell(open, "tabWidget_smartinfo", 0, 1), QString("0%(K6515_Short)"));
+        hurryPolls(open.page);
+        QTRY_COMPARE(cell(open, "tabWidget_smartinfo", 0, 1), QString("K6521_Failed"));
+    }
+
     void aTestIsOfTheDiskChosen()
     {
         const OpenPage open(SimulatedDevice::recorder(), healthPage);
@@ -421,6 +511,48 @@ private Q_SLOTS:
         QCOMPARE(open.note(), QString("K6403_OperationSuccess"));
         QCOMPARE(first().serverAddr + first().filePath, QString());
         QCOMPARE(first().capacity.value, 2);
+    }
+
+    void serversWithNamesCanBeEdited()
+    {
+        const auto device = SimulatedDevice::recorder();
+        auto disks = device->stored<CJTNasCfg>(JTDeviceIoCode::GetNasCfg);
+        disks.entries[0].serverAddr = "nas.local";
+        device->put(JTDeviceIoCode::GetNasCfg, disks);
+        const OpenPage open(device, networkDisksPage);
+        open.find<QTableWidget>("twNasInfo")->selectRow(0);
+        whenOpen<NasInfoDlg>([](NasInfoDlg* dialog) {
+            dialog->findChild<QLineEdit*>("edtFilePath")->setText("/new");
+            dialog->findChild<QPushButton*>("btnTest")->click();
+            dialog->findChild<QPushButton*>("btnSave")->click();
+            if (dialog->isVisible())
+                dialog->reject();
+        });
+        click(open, "btnEdit");
+        open.settle();
+        const auto tests = device->calls(JTDeviceIoCode::TestNas);
+        QCOMPARE(tests.at(0).sent<CJTNasInfo>().serverAddr, QString("nas.local"));
+        click(open, "btnSave");
+        const CJTNasInfo saved = device->stored<CJTNasCfg>(JTDeviceIoCode::GetNasCfg).entries[0];
+        QCOMPARE(saved.serverAddr + saved.filePath, QString("nas.local/new"));
+    }
+
+    void aNewNetworkDiskGetsTheLeastSpace()
+    {
+        const auto device = SimulatedDevice::recorder();
+        auto disks = device->stored<CJTNasCfg>(JTDeviceIoCode::GetNasCfg);
+        disks.entries[2].capacity = {2, 10, 8000}; // as emptied
+        device->put(JTDeviceIoCode::GetNasCfg, disks);
+        const OpenPage open(device, networkDisksPage);
+        open.find<QTableWidget>("twNasInfo")->selectRow(2);
+        whenOpen<NasInfoDlg>([](NasInfoDlg* dialog) {
+            dialog->findChild<QLineEdit*>("ipServerAddr")->setText("192.168.1.41");
+            QCOMPARE(dialog->findChild<QLineEdit*>("edtCap")->text(), QString("10"));
+            dialog->findChild<QPushButton*>("btnSave")->click();
+        });
+        click(open, "btnEdit");
+        click(open, "btnSave");
+        QCOMPARE(device->stored<CJTNasCfg>(JTDeviceIoCode::GetNasCfg).entries[2].capacity.value, 10);
     }
 
     // The client may have the page read again while a question or dialog is open.
@@ -454,6 +586,28 @@ private Q_SLOTS:
         click(open, "btnDelete");
         QCOMPARE(stored().entries.size(), std::size_t(6));
         QCOMPARE(stored().entries[5].filePath, QString());
+    }
+
+    void allBaysCanJoinAnArray()
+    {
+        const BoxAnswers boxes(QMessageBox::Yes);
+        const auto device = SimulatedDevice::recorder();
+        auto disks = device->stored<RaidDiskList>(CgiItem::HDD, -1);
+        disks.slotCount = 32;
+        disks.selectableMask = 0x80000001;
+        device->put(CgiItem::HDD, -1, disks);
+        auto raids = device->stored<RaidVersionInfo>(CgiItem::HDDVersionRaid, -1);
+        raids.arrays[0].diskMask = 0x40000002;
+        device->put(CgiItem::HDDVersionRaid, -1, raids);
+        const OpenPage open(device, raidPage);
+        QCOMPARE(open.find<QTableWidget>("tableWidget_HDD")->rowCount(), 32);
+        QCOMPARE(cell(open, "tableWidget_RAID", 0, 2), QString("2,31"));
+        whenOpen<QDialog>([](QDialog* dialog) {
+            dialog->findChild<channelsPanel*>()->setBtnCheck(31, true);
+            dialog->accept();
+        });
+        click(open, "btn_createRaid");
+        QCOMPARE(device->calls(CgiItem::RaidCreate).at(0).sent<RaidCreateRequest>().diskMask, 0x80000000u);
     }
 
     void raidActionsTellTheirOutcome_data()

@@ -77,6 +77,30 @@ private Q_SLOTS:
         }
     }
 
+    void choosingAStreamLeavesThoseNotOffered_data()
+    {
+        QTest::addColumn<bool>("isEventOffered"); // or else the other two
+        QTest::addColumn<QByteArray>("chosen");
+        QTest::newRow("all but the event stream") << false << QByteArray("cb_substrream");
+        QTest::newRow("only the event stream") << true << QByteArray("cb_eventstreamtype");
+    }
+    void choosingAStreamLeavesThoseNotOffered()
+    {
+        QFETCH(bool, isEventOffered);
+        QFETCH(QByteArray, chosen);
+        const OpenPage open(recorderWith<CJTRecordCfg>(JTDeviceIoCode::GetRecordCfg, [=](auto& settings) {
+            settings.eventStreamShown = isEventOffered;
+            settings.streamChoiceOffered = !isEventOffered;
+            settings.records[0].mainStream = true;
+            settings.records[0].eventStream = !isEventOffered;
+        }), recordingPage);
+        open.find<QCheckBox>(chosen.constData())->click();
+        open.save();
+        const auto saved = *stored<CJTRecordCfg>(open, JTDeviceIoCode::GetRecordCfg).find(0);
+        QCOMPARE(saved.mainStream, isEventOffered);
+        QVERIFY(saved.eventStream);
+    }
+
     void onlyWhatIsOfferedIsCopied()
     {
         const OpenPage open(recorderWith<CJTRecordCfg>(JTDeviceIoCode::GetRecordCfg, [](auto& settings) {
@@ -84,7 +108,8 @@ private Q_SLOTS:
             settings.records[0].packDuration = 10;
             settings.records[0].preRecord = 11;
             settings.records[0].schedule = {};
-            settings.records[0].anrEnabled = true;
+            settings.records[0].anrEnabled = settings.records[0].anrAvailable = true;
+            settings.records[3].anrAvailable = false;
         }), recordingPage);
         open.find<QLineEdit>("lineEdit_prerecord")->setText("12"); // not saved, not copied
         open.device->fail({JTDeviceIoCode::SetRecordCfg, 5});
@@ -94,6 +119,7 @@ private Q_SLOTS:
         QCOMPARE(settings.find(3)->packDuration, 60);
         QCOMPARE(settings.find(3)->preRecord, 11);
         QVERIFY(settings.find(3)->schedule.days[1].empty() && settings.find(3)->anrEnabled);
+        QVERIFY(settings.find(3)->anrAvailable); // goes along with what was set
         QCOMPARE(settings.find(7)->preRecord, 5); // comes after the one that failed
         const auto modes = stored<CJTRecordCtrl>(open, JTDeviceIoCode::GetRecordCtrl).types;
         QCOMPARE(modes.at(3), int(RecordBySchedule));
@@ -103,6 +129,23 @@ private Q_SLOTS:
         open.save();
         const auto saved = open.device->calls(JTDeviceIoCode::SetRecordCfg);
         QVERIFY(saved.at(0).sent<CJTRecordCfg>().recordCtrl.types == modes);
+    }
+
+    void channelOffersTheSameAfterItWasCopied()
+    {
+        const auto device = SimulatedDevice::recorder();
+        device->handle({JTDeviceIoCode::GetRecordCfg, 3}, [&](const DeviceCall&, IJTConfig*, IJTConfig* out) {
+            auto& settings = dynamic_cast<CJTRecordCfg&>(*out);
+            settings = device->stored<CJTRecordCfg>(JTDeviceIoCode::GetRecordCfg);
+            settings.channel = 3;
+            settings.maxPreRecord = 4;
+            return int(DeviceResult::Ok);
+        });
+        const OpenPage open(device, recordingPage);
+        copyTo(open, {3});
+        open.find<QLineEdit>("lineEdit_prerecord")->setText("9");
+        open.save();
+        QCOMPARE(stored<CJTRecordCfg>(open, JTDeviceIoCode::GetRecordCfg).find(0)->preRecord, 9);
     }
 
     void onlyPeriodsThatShowAreEdited()
@@ -251,6 +294,29 @@ private Q_SLOTS:
         QVERIFY(folder->isEnabled());
     }
 
+    // As while the device has lost its connection to the service.
+    void aLostAccountKeepsTheEdits()
+    {
+        const OpenPage open(SimulatedDevice::recorder(), cloudPage);
+        auto* folder = open.find<QLineEdit>("lineEdit_uploadDir");
+        const auto binding = stored<CJTCloudBindInfo>(open, JTDeviceIoCode::GetCloudBindInfo);
+        const auto report = [&](int state, const QString& account) {
+            CJTCloudBindInfo changed = binding;
+            changed.bindState = state;
+            changed.account = account;
+            open.device->put(JTDeviceIoCode::GetCloudBindInfo, changed);
+            hurryPolls(open.page);
+            const QString shown = state == CJTCloudBindInfo::Bound ? "K6551_Bind " + account : "K6547_Binding";
+            QTRY_COMPARE(open.find<QLabel>("label_status")->text(), shown);
+        };
+        folder->setText("/edited");
+        report(CJTCloudBindInfo::Binding, "");
+        report(CJTCloudBindInfo::Bound, binding.account);
+        QCOMPARE(folder->text(), QString("/edited"));
+        report(CJTCloudBindInfo::Bound, "another");
+        QCOMPARE(folder->text(), binding.uploadDirectory);
+    }
+
     void thePartnersBuildBindsWithoutAsking()
     {
         const QTemporaryDir folder;
@@ -287,7 +353,9 @@ private Q_SLOTS:
         CJTCloudTypeInfo service;
         service.authKind = CJTCloudTypeInfo::AccessCode;
         const StorageCloudBind dialog(service, open.page);
-        const QString shown = dialog.findChild<QLabel*>("label_url")->text();
+        const auto* label = dialog.findChild<QLabel*>("label_url");
+        QCOMPARE(label->textFormat(), Qt::RichText); // so that what is escaped reads as it was
+        const QString shown = label->text();
         QCOMPARE(shown.contains("<a "), isLink);
         QVERIFY(shown.contains(address.toHtmlEscaped()));
     }

@@ -69,6 +69,15 @@ std::shared_ptr<SimulatedDevice> recorderAt(const CJTTime& time)
     });
 }
 
+// The page's clock goes by these alone.
+void passSeconds(const OpenPage& open, int count)
+{
+    auto* clock = open.page->findChild<QTimer*>(QString(), Qt::FindDirectChildrenOnly);
+    clock->stop();
+    for (int i = 0; i < count; ++i)
+        QMetaObject::invokeMethod(clock, "timeout");
+}
+
 CJTGeneralCfg storedGeneral(const OpenPage& open)
 {
     return open.device->stored<CJTGeneralCfg>(JTDeviceIoCode::GetGeneralCfg);
@@ -284,22 +293,37 @@ private Q_SLOTS:
     void clockRunsOverMidnightUnlessItIsEdited()
     {
         const OpenPage open(recorderAt({2024, 2, 28, 23, 59, 58}), TimePage);
-        auto* date = open.find<QDateEdit>("dateEdit");
         auto* time = open.find<QTimeEdit>("timeEdit");
-        QTRY_COMPARE_WITH_TIMEOUT(date->date(), QDate(2024, 2, 29), 10000);
-        QVERIFY(time->time() < QTime(0, 1));
+        passSeconds(open, 3);
+        QCOMPARE(open.find<QDateEdit>("dateEdit")->date(), QDate(2024, 2, 29));
+        QCOMPARE(time->time(), QTime(0, 0, 1));
 
         time->setFocus();
         time->setTime({8, 0, 0});
-        QTest::qWait(1500);
+        passSeconds(open, 2);
         QCOMPARE(time->time(), QTime(8, 0, 0));
         open.find<QPushButton>("btnRefresh")->setFocus();
-        QTRY_VERIFY(time->time() > QTime(8, 0, 0));
+        passSeconds(open, 1);
+        QCOMPARE(time->time(), QTime(8, 0, 1));
+    }
+
+    void aLookAtTheTimeLeavesTheClock()
+    {
+        const OpenPage open(recorderAt({2024, 2, 28, 12, 0, 0}), TimePage);
+        auto* time = open.find<QTimeEdit>("timeEdit");
+        time->setFocus();
+        const QTime shown = time->time();
+        QTest::qWait(2500);
+        QCOMPARE(time->time(), shown);
+        open.save();
+        const auto sent = open.device->calls(JTDeviceIoCode::SetTimeCfg).at(0).sent<CJTTimeCfg>().deviceTime;
+        QVERIFY2(sent.secondsOfDay() > shown.msecsSinceStartOfDay() / 1000, qPrintable(sent.text()));
     }
 
     void zoneMovesTheClock()
     {
         const OpenPage open(recorderAt({2024, 12, 31, 18, 15, 0}), TimePage);
+        passSeconds(open, 0);
         auto* zones = open.find<QComboBox>("cb_TimeZone");
         const auto shown = [&] {
             return open.find<QDateEdit>("dateEdit")->date().toString(Qt::ISODate)
@@ -332,10 +356,12 @@ private Q_SLOTS:
         tzset();
         {
             const OpenPage open(recorderAt({2001, 1, 1, 0, 0, 0}), TimePage);
+            const qint64 earliest = QDateTime::currentSecsSinceEpoch();
             open.find<QPushButton>("btnSyncPCTime")->click();
             QCOMPARE(open.note(), QString("K6140_SynSuccess"));
             const auto stored = open.device->stored<CJTTimeCfg>(JTDeviceIoCode::GetTimeCfg);
-            QVERIFY(std::abs(stored.deviceTime.toUnix() - QDateTime::currentSecsSinceEpoch()) < 60);
+            QVERIFY(stored.deviceTime.toUnix() >= earliest);
+            QVERIFY(stored.deviceTime.toUnix() <= QDateTime::currentSecsSinceEpoch());
             QCOMPARE(findBy(timeZones(), &CJTTimeZone::id, stored.zoneCode)->utcOffsetSeconds, offset);
         }
         before.isNull() ? qunsetenv("TZ") : qputenv("TZ", before);
@@ -477,10 +503,15 @@ private Q_SLOTS:
 
         boxes.answer = QMessageBox::Yes;
         choose(open, qUtf8Printable(box), value);
+        const bool alarmStatus = open.find<QCheckBox>("cbAlarmStatus")->isChecked();
+        open.find<QCheckBox>("cbAlarmStatus")->click();
         open.device->clearCalls();
         open.save();
-        QCOMPARE(open.device->calls().size(), std::size_t(1));
+        // The restart comes last, and takes nothing along.
+        QCOMPARE(open.device->calls().size(), std::size_t(2));
         QCOMPARE(open.device->calls(JTDeviceIoCode::SetDisplayMode).size(), std::size_t(1));
+        QCOMPARE(open.device->calls().back().name, QString("SetDisplayMode"));
+        QCOMPARE(open.device->stored<CJTDisplayCfg>(JTDeviceIoCode::GetDisplayCfg).alarmStatus, !alarmStatus);
         QCOMPARE(reboot.size(), 1);
     }
 

@@ -1,4 +1,5 @@
 #include "dialogs/copychannels.h"
+#include "dialogs/weekschedule.h"
 #include "platform/config/plate.h"
 #include "platform/config/smart.h"
 #include "platform/kit/buttons.h"
@@ -139,17 +140,17 @@ private Q_SLOTS:
         QVERIFY(open.base(1) == next);
     }
 
-    // A refusal of the actions comes after the areas have been stored.
-    void storesAreasBeforeItRefusesActions_data() { eachPage(); }
-    void storesAreasBeforeItRefusesActions()
+    void storesNoAreasWhenItRefusesActions_data() { eachPage(); }
+    void storesNoAreasWhenItRefusesActions()
     {
         QFETCH(Page, kind);
         const BoxAnswers boxes;
         const OpenRule open(kind);
+        const AreaRuleBase before = open.base();
         open.find<QSlider>("hs_sensitive")->setValue(5);
         open.find<QCheckBox>("cb_alarmout")->setChecked(true);
         open.save();
-        QCOMPARE(open.base().areas[0].sensitivity, 5);
+        QVERIFY(open.base() == before);
         QVERIFY(!open.alarm().action.linkage.link.alarmOutEnable);
         QCOMPARE(open.note(), QString("K0645_SaveFailed,K6392_ActionAlarmTip"));
     }
@@ -205,6 +206,25 @@ private Q_SLOTS:
         QVERIFY(open.alarm(5).action.linkage.link.emailEnable);
         QCOMPARE(open.alarm(5).action.linkage.link.recordMask, quint64(1));
         QVERIFY(open.base() == own);
+    }
+
+    void periodsWithoutAPlaceAreRefused()
+    {
+        for (const int id : {186, 191}) {
+            const OpenPage open(SimulatedDevice::recorder(), id);
+            whenOpen<ShowTimePeriod>([](ShowTimePeriod* week) {
+                week->schedule.days[Monday].clear();
+                for (int hour = 0; hour < 14; hour += 2)
+                    week->schedule.AddPeriod(Monday, {CJTTime::ofDay(hour), CJTTime::ofDay(hour + 1), ~0u});
+                week->accept();
+            });
+            open.find<QPushButton>("btn_period")->click();
+            open.device->clearCalls();
+            open.save();
+            QVERIFY(open.notesError());
+            for (const DeviceCall& call : open.device->calls())
+                QVERIFY2(!call.writes, qPrintable(call.name));
+        }
     }
 
     void comparesWithChosenLibraries()

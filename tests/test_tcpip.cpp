@@ -5,7 +5,6 @@
 #include <QComboBox>
 #include <QLineEdit>
 #include <QPushButton>
-#include <QThreadPool>
 
 using Edit = std::function<void(const OpenPage&)>;
 using Device = std::function<void(CJTNetCfg&)>;
@@ -20,6 +19,19 @@ constexpr auto GetNetCfg = JTDeviceIoCode::GetNetCfg;
 Edit type(const char* field, const char* text)
 {
     return [=](const OpenPage& open) { open.find<QLineEdit>(field)->setText(text); };
+}
+
+// As a user types, in place of what the field holds.
+Edit typeKeys(const char* field, const QString& text)
+{
+    return [=](const OpenPage& open) {
+        auto* edit = open.find<QLineEdit>(field);
+        QApplication::setActiveWindow(open.page);
+        edit->setFocus();
+        edit->selectAll();
+        QTest::keyClick(edit, Qt::Key_Delete);
+        QTest::keyClicks(edit, text);
+    };
 }
 
 Edit choose(const char* box, int index)
@@ -46,6 +58,14 @@ std::shared_ptr<SimulatedDevice> recorderWith(const Device& change)
         change(net);
     device->put(GetNetCfg, net);
     return device;
+}
+
+// The other LAN leaves them to the user.
+void assignServersOfFirstLan(CJTNetCfg& net)
+{
+    net.lans[0].dhcpEnable = true;
+    net.lans[0].autoDns = 2;
+    net.lans[1].autoDns = 0;
 }
 
 }
@@ -109,8 +129,11 @@ private Q_SLOTS:
         row("a port hidden on this device counts", [](CJTNetCfg& net) { net.tcpPortOffered = false; },
             type("LineEdit_HttpPort", "9000"), "K6555_PortConflicts");
         row("no port", {}, type("LineEdit_HttpPort", ""), "K6638_CannotBeNull");
+        row("port 0", {}, typeKeys("LineEdit_HttpPort", "0"), "K6638_CannotBeNull");
         row("inner network", {}, type("MyIpAddr_InnerIp", "192.168.1.1"), "K6182_IPConfilict");
         row("incomplete inner address", {}, type("MyIpAddr_InnerIp", "10.0"), "K6424_IPAddressIllegal");
+        row("incomplete inner address, another LAN shown", [](CJTNetCfg& net) { net.lans[1].innerIpOffered = false; },
+            all(type("MyIpAddr_InnerIp", "10.0"), choose("ComboBox_Lan", 1)), "K6424_IPAddressIllegal");
         row("incomplete address", {}, type("MyIpAddr_IP_Addr", "192.168.1"), "K6424_IPAddressIllegal");
         row("incomplete mask of a LAN not shown", {},
             all(choose("ComboBox_Lan", 1), type("MyIpAddr_Sub_Net_Mask", "255."), choose("ComboBox_Lan", 0)),
@@ -120,6 +143,9 @@ private Q_SLOTS:
             all(type("MyIpAddr_Gateway", "192."), choose("ComboBox_Lan", 1)), "K6424_IPAddressIllegal");
         row("incomplete DNS server", {}, type("MyIpAddr_DNS", "8.8"), "K6424_IPAddressIllegal");
         row("incomplete secondary DNS server", {}, type("MyIpAddr_Secondary_DNS", "8.8.8"), "K6424_IPAddressIllegal");
+        row("incomplete DNS server, a LAN shown that has it assigned", assignServersOfFirstLan,
+            all(choose("ComboBox_Lan", 1), type("MyIpAddr_DNS", "8.8"), choose("ComboBox_Lan", 0)),
+            "K6424_IPAddressIllegal");
         row("inner network, another LAN shown", {}, all(type("MyIpAddr_IP_Addr", "10.0.0.9"), choose("ComboBox_Lan", 1)),
             "K6182_IPConfilict");
         row("DHCP off without an address", [](CJTNetCfg& net) {
@@ -180,14 +206,9 @@ private Q_SLOTS:
         QFETCH(QString, typed);
         const BoxAnswers boxes;
         const OpenPage open(recorderWith([](CJTNetCfg& net) { net.maxUsers = {20, 10, 32}; }), page);
-        auto* users = open.find<QLineEdit>("LineEdit_MaxUser");
-        QApplication::setActiveWindow(open.page);
-        users->setFocus();
-        users->selectAll();
-        QTest::keyClick(users, Qt::Key_Delete);
-        QTest::keyClicks(users, typed);
+        typeKeys("LineEdit_MaxUser", typed)(open);
         open.save();
-        QVERIFY(users->hasFocus());
+        QVERIFY(open.find<QLineEdit>("LineEdit_MaxUser")->hasFocus());
         QTEST(open.device->stored<CJTNetCfg>(GetNetCfg).maxUsers.value, "saved");
     }
 
@@ -248,6 +269,32 @@ private Q_SLOTS:
         open.save();
         QCOMPARE(boxes.texts.size(), 1);
         QCOMPARE(open.device->stored<CJTNetCfg>(GetNetCfg).lans[0].ip, QString("192.168.1.108"));
+    }
+
+    void savesAServerTypedBesideAnotherLan()
+    {
+        const BoxAnswers boxes;
+        const OpenPage open(recorderWith(assignServersOfFirstLan), page);
+        all(choose("ComboBox_Lan", 1), type("MyIpAddr_DNS", "8.8.8.8"), choose("ComboBox_Lan", 0))(open);
+        open.save();
+        QCOMPARE(open.device->stored<CJTNetCfg>(GetNetCfg).dns, QString("8.8.8.8"));
+    }
+
+    void anUnfinishedInnerAddressIsFinishedOrTakenBack()
+    {
+        const BoxAnswers boxes;
+        for (const bool finished : {true, false}) {
+            const OpenPage open(SimulatedDevice::recorder(), page);
+            const quint32 before = open.device->stored<CJTNetCfg>(GetNetCfg).lans[0].innerIp;
+            const QString shown = open.find<QLineEdit>("MyIpAddr_InnerIp")->text();
+            all(type("MyIpAddr_InnerIp", "10.7"), choose("ComboBox_Lan", 1), choose("ComboBox_Lan", 0))(open);
+            QCOMPARE(open.find<QLineEdit>("MyIpAddr_InnerIp")->text(), QString("10.7"));
+            open.save();
+            open.find<QLineEdit>("MyIpAddr_InnerIp")->setText(finished ? "10.7.0.1" : shown);
+            open.save();
+            QCOMPARE(open.device->calls(JTDeviceIoCode::SetNetCfg).size(), std::size_t(1));
+            QCOMPARE(open.device->stored<CJTNetCfg>(GetNetCfg).lans[0].innerIp, finished ? 0x0a070001u : before);
+        }
     }
 
     void writesOnlyToLansThatOfferIt()
@@ -344,7 +391,7 @@ private Q_SLOTS:
         QVERIFY(open.page->findChild<DARED::BusyLoading*>());
         open.page->retire();
         QVERIFY(!open.page);
-        QVERIFY(QThreadPool::globalInstance()->waitForDone(5000));
+        QVERIFY(workers().waitForDone(5000));
         QCoreApplication::processEvents();
         QCOMPARE(open.device->calls(JTDeviceIoCode::TestIPConflict).size(), std::size_t(1));
         QCOMPARE(boxes.texts, QStringList());

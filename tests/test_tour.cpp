@@ -142,6 +142,15 @@ private Q_SLOTS:
         QCOMPARE(tour.singleChannel, 3);
     }
 
+    void theGroupInUseIsOffered()
+    {
+        const OpenPage open(device(), 47);
+        inDialog(open, "btn_selChannel", [](QDialog& dialog) { dialog.findChild<QAbstractButton*>("btn_ok")->click(); });
+        open.save();
+        const CJTPatrolCfg tour = stored(open);
+        QCOMPARE(findBy(tour.splits, &CJTSplitInfo::mode, 2)->currentGroup, 12);
+    }
+
     void choosesASingleChannel()
     {
         const OpenPage open(device(), 47);
@@ -183,6 +192,10 @@ private Q_SLOTS:
         QCOMPARE(table->rowCount(), 3);
         QCOMPARE(table->item(0, 1)->text(), QString("6"));
         QCOMPARE(table->item(2, 1)->text(), QString("*5,6,7,8"));
+        QApplication::setActiveWindow(open.page);
+        table->setFocus(Qt::TabFocusReason); // marks nothing
+        open.find<QAbstractButton>("btn_del")->click();
+        QCOMPARE(table->rowCount(), 3);
         table->setCurrentCell(1, 0);
         open.find<QAbstractButton>("btn_del")->click();
         open.save();

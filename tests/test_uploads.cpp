@@ -48,7 +48,19 @@ CJTFtpCfg ftp(const SimulatedDevice& device)
     return device.stored<CJTFtpCfg>(JTDeviceIoCode::GetFtpCfg);
 }
 
-int beginHour(CJTFtpInfo& entry, int channel, int day)
+void copyTo(const OpenPage& open, const QStringList& channels)
+{
+    whenOpen<selectCopyChannelDlg>([channels](selectCopyChannelDlg* dialog) {
+        for (QAbstractButton* button : dialog->findChildren<QAbstractButton*>()) {
+            if (channels.contains(button->text()))
+                button->click();
+        }
+        dialog->accept();
+    });
+    open.find<QPushButton>("pushButton_Copy")->click();
+}
+
+int beginHour(const CJTFtpInfo& entry, int channel, int day)
 {
     return entry.guards.at(channel).GetPeriod(day, 0)->begin.hour;
 }
@@ -108,6 +120,21 @@ private Q_SLOTS:
         QCOMPARE(after.editChannel, 2);
         QCOMPARE(after.schedules[2].GetPeriod(Monday, 0)->begin.hour, 9);
         QCOMPARE(after.schedules[1].GetPeriod(Monday, 0)->begin.hour, 8);
+    }
+
+    // It has no switch for it.
+    void aCameraSendsMailWhateverItsSwitchSays()
+    {
+        const auto device = SimulatedDevice::camera();
+        CJTEmailCfg stored = email(*device);
+        stored.smtpEnable = false;
+        device->put(JTDeviceIoCode::GetEmailCfg, stored);
+        const OpenPage open(device, emailPage);
+        QVERIFY(open.find<QLineEdit>("lineEdit_SMTP")->isEnabled());
+        type(open, "lineEdit_SMTP", "new.example");
+        open.save();
+        QCOMPARE(email(*device).serverName, QString("new.example"));
+        QVERIFY(!email(*device).smtpEnable);
     }
 
     void mailAddressesAreChecked_data()
@@ -343,6 +370,33 @@ private Q_SLOTS:
         QCOMPARE(beginHour(entry, 0, Wednesday), 8);
     }
 
+    // The times on the screen are still those of the recordings.
+    void ftpSpreadsNoScheduleWithoutAnEdit()
+    {
+        const OpenPage open(SimulatedDevice::recorder(), ftpPage);
+        setTime(open, "timeEdit_Start1", 5);
+        choose(open, "comboBox_Channel", All);
+        choose(open, "comboBox_Week", All);
+        open.find<QComboBox>("comboBox_Type")->setCurrentIndex(1);
+        const auto before = ftp(*open.device).entries[1].guards;
+        type(open, "lineEdit_Host", "pictures.example");
+        open.save();
+        QCOMPARE(ftp(*open.device).entries[1].serverName, QString("pictures.example"));
+        QVERIFY(ftp(*open.device).entries[1].guards == before);
+    }
+
+    void ftpSpreadsTheEditBeforeAllWereChosen()
+    {
+        const OpenPage open(SimulatedDevice::recorder(), ftpPage);
+        choose(open, "comboBox_Week", Monday);
+        setTime(open, "timeEdit_Start1", 5);
+        choose(open, "comboBox_Channel", All);
+        choose(open, "comboBox_Week", All);
+        open.save();
+        CJTFtpInfo entry = ftp(*open.device).entries[0];
+        QCOMPARE(beginHour(entry, 3, Friday), 5);
+    }
+
     void ftpChannelGetsAScheduleWithItsFirstEdit()
     {
         const auto device = SimulatedDevice::recorder();
@@ -391,15 +445,7 @@ private Q_SLOTS:
         open.save();
         setTime(open, "timeEdit_Start1", 6);
         open.device->fail(JTDeviceIoCode::SetFtpCfg, -1, 1, 1);
-        whenOpen<selectCopyChannelDlg>([](selectCopyChannelDlg* dialog) {
-            const auto buttons = dialog->findChildren<QAbstractButton*>();
-            for (QAbstractButton* button : buttons) {
-                if (QStringList{"2", "3", "4"}.contains(button->text()))
-                    button->click();
-            }
-            dialog->accept();
-        });
-        open.find<QPushButton>("pushButton_Copy")->click();
+        copyTo(open, {"2", "3", "4"});
         QCOMPARE(open.note(), QString("K0478_Channel:3 K0645_SaveFailed"));
         CJTFtpInfo entry = ftp(*open.device).entries[0];
         QCOMPARE(beginHour(entry, 1, Monday), 5);
@@ -410,6 +456,22 @@ private Q_SLOTS:
         entry = ftp(*open.device).entries[0];
         QCOMPARE(beginHour(entry, 0, Monday), 6);
         QCOMPARE(beginHour(entry, 1, Monday), 5);
+    }
+
+    void ftpCopyKeepsEditsThatAreNotSaved()
+    {
+        const OpenPage open(SimulatedDevice::recorder(), ftpPage);
+        type(open, "lineEdit_Host", "records.example");
+        choose(open, "comboBox_Week", Monday);
+        setTime(open, "timeEdit_Start1", 6);
+        choose(open, "comboBox_Week", Tuesday);
+        copyTo(open, {"2"});
+        QCOMPARE(beginHour(ftp(*open.device).entries[0], 0, Monday), 8);
+        open.save();
+        const CJTFtpCfg after = ftp(*open.device);
+        QCOMPARE(after.entries[0].serverName, QString("records.example"));
+        QCOMPARE(beginHour(after.entries[0], 0, Monday), 6);
+        QCOMPARE(beginHour(after.entries[0], 1, Monday), 8);
     }
 
     void ftpTestReportsItsOutcome_data()

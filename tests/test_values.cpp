@@ -4,6 +4,8 @@
 
 #include <QtTest>
 
+#include <climits>
+
 class TestValues : public QObject {
     Q_OBJECT
 
@@ -39,6 +41,22 @@ private Q_SLOTS:
     {
         QFETCH(QString, text);
         QTEST(isAlphaNumeric(text), "known");
+    }
+
+    void namesFilesAfterAnyText()
+    {
+        QCOMPARE(toFileName("V1.2"), QString("V1.2"));
+        QCOMPARE(toFileName("/tmp/V1\n"), QString("_tmp_V1_"));
+        QCOMPARE(toFileName(".."), QString("_.."));
+        QCOMPARE(toFileName(""), QString("_"));
+        QCOMPARE(toFileName(QString(300, 'a')).size(), 200);
+    }
+
+    void clocksStayWithinTheDay()
+    {
+        QCOMPARE(CJTTime::ofDay(24).secondsOfDay(), 86400);
+        QCOMPARE(CJTTime::ofDay(INT_MAX, INT_MAX, INT_MAX).secondsOfDay(), 86400);
+        QCOMPARE(CJTTime::ofDay(INT_MIN).minutesOfDay(), 0);
     }
 
     void digestsPasswords() { QCOMPARE(passwordDigest("abc"), QString("LkM7s2Ht")); }

@@ -5,6 +5,7 @@
 #include <QLabel>
 #include <QLineEdit>
 #include <QPushButton>
+#include <QSemaphore>
 #include <QTableWidget>
 
 namespace {
@@ -15,6 +16,27 @@ CJTWifiCfg stored(const SimulatedDevice& device)
 {
     return device.stored<CJTWifiCfg>(JTDeviceIoCode::GetWifiCfg);
 }
+
+// What the device has stored now, told only when the test says so.
+class SlowAnswer {
+public:
+    explicit SlowAnswer(SimulatedDevice& device)
+    {
+        device.handle(JTDeviceIoCode::GetWifiCfg, [this, now = stored(device)](const DeviceCall&, IJTConfig*,
+                                                                               IJTConfig* out) {
+            mayCome_.tryAcquire(1, 20000); // so that a page that waits for it fails instead of hanging
+            dynamic_cast<CJTWifiCfg&>(*out) = now;
+            given_ = true;
+            return 0;
+        });
+    }
+    void give() { mayCome_.release(); }
+    bool wasGiven() const { return given_; }
+
+private:
+    QSemaphore mayCome_;
+    std::atomic<bool> given_{false};
+};
 
 bool isEnabled(const OpenPage& open, const char* name)
 {
@@ -35,15 +57,15 @@ private Q_SLOTS:
     void waitsForTheDeviceBeside()
     {
         const auto device = SimulatedDevice::recorder();
-        device->delay(JTDeviceIoCode::GetWifiCfg, 6000);
-        QElapsedTimer clock;
-        clock.start();
+        SlowAnswer answer(*device);
         const OpenPage open(device, wifiPage);
-        QVERIFY(clock.elapsed() < 3000);
         open.save();
         QCOMPARE(open.note(), QString("K0645_SaveFailed"));
         open.page->refreshData();
-        QTRY_COMPARE_WITH_TIMEOUT(ssid(open), QString("Warehouse"), 10000);
+        QVERIFY(!answer.wasGiven());
+        answer.give();
+        open.settle();
+        QCOMPARE(ssid(open), QString("Warehouse"));
         QCOMPARE(device->calls(JTDeviceIoCode::GetWifiCfg).size(), std::size_t(1));
     }
 
@@ -52,22 +74,15 @@ private Q_SLOTS:
         const OpenPage open(SimulatedDevice::recorder(), wifiPage);
         QTRY_COMPARE(ssid(open), QString("Warehouse"));
         auto* password = open.find<QLineEdit>("LineEdit_Password");
-        std::atomic<bool> answers{false};
-        const CJTWifiCfg before = stored(*open.device);
-        open.device->handle(JTDeviceIoCode::GetWifiCfg, [&](const DeviceCall&, IJTConfig*, IJTConfig* out) {
-            while (!answers)
-                QThread::msleep(1);
-            dynamic_cast<CJTWifiCfg&>(*out) = before;
-            return 0;
-        });
+        SlowAnswer old(*open.device);
         open.page->refreshData();
         QTRY_COMPARE(open.device->calls(JTDeviceIoCode::GetWifiCfg).size(), std::size_t(2));
         open.device->handle(JTDeviceIoCode::GetWifiCfg, nullptr);
         password->setText("after");
         open.save();
         QTRY_COMPARE(open.device->calls(JTDeviceIoCode::GetWifiCfg).size(), std::size_t(3));
-        answers = true;
-        QTest::qWait(50);
+        old.give();
+        open.settle();
         QCOMPARE(password->text(), QString("after"));
     }
 
@@ -113,6 +128,20 @@ private Q_SLOTS:
         QVERIFY(!dhcp->isChecked() && !dhcp->isEnabled() && !isEnabled(open, "MyIpAddr_Gateway"));
         enable->click();
         QVERIFY(!dhcp->isChecked() && dhcp->isEnabled() && isEnabled(open, "MyIpAddr_Gateway"));
+    }
+
+    void wifiThatIsOffKeepsItsSettings()
+    {
+        const auto device = SimulatedDevice::recorder();
+        CJTWifiCfg wifi = stored(*device);
+        wifi.enable = false;
+        wifi.dhcp = true;
+        device->put(JTDeviceIoCode::GetWifiCfg, wifi);
+        const OpenPage open(device, wifiPage);
+        QTRY_COMPARE(ssid(open), QString("Warehouse"));
+        QVERIFY(!isEnabled(open, "CheckBox_DHCP"));
+        open.save();
+        QVERIFY(stored(*device).dhcp);
     }
 
     void halfAnAddressIsRefused()

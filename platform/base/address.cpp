@@ -8,6 +8,8 @@
 
 #include <arpa/inet.h>
 
+inline namespace brindle {
+
 QString ipToString(quint32 address, bool networkOrder)
 {
     return QHostAddress(networkOrder ? qbswap(address) : address).toString();
@@ -48,4 +50,6 @@ Ipv6Value ipv6FromString(const QString& text)
 QString ipv6ToString(const Ipv6Value& address)
 {
     return QHostAddress(address.data()).toString();
+}
+
 }

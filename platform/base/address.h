@@ -4,6 +4,8 @@
 
 #include <array>
 
+inline namespace brindle {
+
 using Ipv6Value = std::array<quint8, 16>;
 
 // IPv4 numbers are in host order (first octet in bits 24 to 31) unless the flag says network
@@ -17,3 +19,5 @@ bool isValidIpv6(const QString& text);
 // All zero for a text that is no address.
 Ipv6Value ipv6FromString(const QString& text);
 QString ipv6ToString(const Ipv6Value& address);
+
+}

@@ -4,6 +4,8 @@
 
 #include <array>
 
+inline namespace brindle {
+
 // The cells of a detection grid by row and column; a grid uses the first of each.
 struct MotionCells {
     static constexpr int Most = 32;
@@ -12,3 +14,5 @@ struct MotionCells {
 };
 
 inline bool operator==(const MotionCells& a, const MotionCells& b) { return a.values == b.values; }
+
+}

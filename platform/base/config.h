@@ -6,6 +6,8 @@
 #include <memory>
 #include <utility>
 
+inline namespace brindle {
+
 // Every object that travels to or from a device. A read fills an object whose request fields
 // (channel, selector) are set; a write carries one.
 struct IJTConfig {
@@ -69,3 +71,5 @@ struct ChannelRecords : ConfigRecord<T> {
         return true;
     }
 };
+
+}

@@ -2,6 +2,8 @@
 
 #include <map>
 
+inline namespace brindle {
+
 static quint64 maskForChannel(quint64 mask, int from, int to, int channelCount)
 {
     const quint64 shown = channelCount >= 64 ? ~quint64(0) : (quint64(1) << std::max(channelCount, 0)) - 1;
@@ -37,4 +39,6 @@ void copyAlarmLinkToChannel(const CJTAlarmLinkCfg& source, CJTAlarmLinkCfg& targ
     for (quint64 CJTAlarmLinkCfg::*mask :
          {&CJTAlarmLinkCfg::recordMask, &CJTAlarmLinkCfg::tourMask, &CJTAlarmLinkCfg::snapMask})
         target.*mask = maskForChannel(source.*mask, fromChannel, toChannel, channelCount);
+}
+
 }

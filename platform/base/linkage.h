@@ -5,6 +5,8 @@
 
 #include <vector>
 
+inline namespace brindle {
+
 // What an alarm does to the camera of one channel.
 struct CJTPTZLink {
     enum Action { None, Preset, Tour, Pattern };
@@ -147,3 +149,5 @@ std::vector<CJTPTZLink> cgiPtzLinks(const std::vector<CJTPTZLink>& links);
 // names the new one then.
 void copyAlarmLinkToChannel(const CJTAlarmLinkCfg& source, CJTAlarmLinkCfg& target, int fromChannel, int toChannel,
                             int channelCount);
+
+}

@@ -1,5 +1,7 @@
 #include "platform/base/schedule.h"
 
+inline namespace brindle {
+
 namespace {
 
 constexpr int MostPeriods = 6; // a day
@@ -51,4 +53,6 @@ int scheduleToCgi(const CJTAlarmScheduleCfg& edited, CgiWeekSchedule& stored)
         stored.week.days[day] = periods;
     }
     return int(lost);
+}
+
 }

@@ -6,6 +6,8 @@
 #include <array>
 #include <vector>
 
+inline namespace brindle {
+
 enum JTEmWeekday { Sunday, Monday, Tuesday, Wednesday, Thursday, Friday, Saturday };
 
 enum JTEmDefenseType { MotionPeriod = 1, AlarmPeriod = 2, TimerPeriod = 4 };
@@ -57,3 +59,5 @@ struct CgiWeekSchedule : ConfigRecord<CgiWeekSchedule> {
 CJTAlarmScheduleCfg scheduleFromCgi(const CgiWeekSchedule& stored);
 // Returns how many periods found no place. Those that are switched off stay while there is room.
 int scheduleToCgi(const CJTAlarmScheduleCfg& edited, CgiWeekSchedule& stored);
+
+}

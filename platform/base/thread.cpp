@@ -1,5 +1,7 @@
 #include "platform/base/thread.h"
 
+inline namespace brindle {
+
 CJTThread::~CJTThread()
 {
     ThreadStop();
@@ -36,4 +38,6 @@ bool CJTThread::sleep(int ms)
 {
     std::unique_lock<std::mutex> lock(mutex_);
     return !wake_.wait_for(lock, std::chrono::milliseconds(ms), [this] { return stopping_.load(); });
+}
+
 }

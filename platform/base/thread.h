@@ -5,6 +5,8 @@
 #include <mutex>
 #include <thread>
 
+inline namespace brindle {
+
 using CJTMutex = std::recursive_mutex;
 using CJTGuard = std::lock_guard<CJTMutex>;
 
@@ -37,3 +39,5 @@ private:
     std::mutex mutex_;
     std::condition_variable wake_;
 };
+
+}

@@ -3,6 +3,8 @@
 #include <QCryptographicHash>
 #include <QRegularExpression>
 
+inline namespace brindle {
+
 CJTTime CJTTime::fromUnix(qint64 seconds)
 {
     const QDateTime moment = QDateTime::fromSecsSinceEpoch(seconds);
@@ -84,6 +86,13 @@ QString fitUtf8(const QString& text, int maxBytes)
     return text.left(length);
 }
 
+QString toFileName(const QString& text)
+{
+    static const QRegularExpression forbidden("[\\x00-\\x1f\\x7f/\\\\:*?\"<>|]");
+    const QString name = QString(text).replace(forbidden, "_");
+    return fitUtf8(name.isEmpty() || name.startsWith('.') ? '_' + name : name, 200);
+}
+
 bool isAlphaNumeric(const QString& text)
 {
     return std::all_of(text.begin(), text.end(),
@@ -116,4 +125,6 @@ std::vector<CJTPosition> toRects(const std::vector<QPoint>& corners)
     for (std::size_t i = 1; i < corners.size(); i += 2)
         rects.push_back({corners[i - 1].x(), corners[i - 1].y(), corners[i].x(), corners[i].y()});
     return rects;
+}
+
 }

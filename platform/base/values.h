@@ -12,6 +12,8 @@
 #include <type_traits>
 #include <vector>
 
+inline namespace brindle {
+
 // Values that tie their members compare by them.
 template <class T>
 auto operator==(const T& a, const T& b) -> decltype(a.tie() == b.tie())
@@ -62,8 +64,12 @@ struct CJTTime {
     static CJTTime ofDay(int hour, int minute = 0, int second = 0) { return {0, 0, 0, hour, minute, second}; }
 
     qint64 toUnix() const;
-    int minutesOfDay() const { return hour * 60 + minute; }
-    int secondsOfDay() const { return minutesOfDay() * 60 + second; }
+    // Within the day, whatever a device sends.
+    int minutesOfDay() const { return secondsOfDay() / 60; }
+    int secondsOfDay() const
+    {
+        return int(std::clamp<qint64>((hour * qint64(60) + minute) * 60 + second, 0, 24 * 60 * 60));
+    }
     QString text() const;
     QString isoText() const;
 
@@ -139,6 +145,9 @@ QString boundedText(const char (&field)[Size])
 // The longest start of the text that fits into maxBytes of UTF-8, cut between characters.
 QString fitUtf8(const QString& text, int maxBytes);
 
+// The text as the name of a file, without its ending: it stays in its folder, isn't hidden, and leaves room for more.
+QString toFileName(const QString& text);
+
 // Only ASCII letters and digits; true for an empty text.
 bool isAlphaNumeric(const QString& text);
 
@@ -176,4 +185,6 @@ auto findBy(List& list, Member member, const Value& value) -> decltype(&*std::be
     const auto found =
         std::find_if(std::begin(list), std::end(list), [&](const auto& each) { return each.*member == value; });
     return found == std::end(list) ? nullptr : &*found;
+}
+
 }

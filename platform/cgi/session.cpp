@@ -1,6 +1,6 @@
 #include "platform/cgi/session.h"
 
-std::atomic<int> CgiSession::logins_{0};
+inline namespace brindle {
 
 CgiSession::~CgiSession()
 {
@@ -16,7 +16,7 @@ void CgiSession::close()
 
 int CgiSession::ensureOpen(const char (&connection)[512])
 {
-    if (!isCurrent())
+    if (login_.hasEnded())
         return DeviceResult::NoHandle;
     if (session_)
         return DeviceResult::Ok;
@@ -45,4 +45,6 @@ int CgiSession::call(const CgiCall& call, const IJTConfig* in, IJTConfig* out)
 {
     const auto backend = deviceBackend();
     return backend && isOpen() ? backend->call(session_, call, in, out) : DeviceResult::NoHandle;
+}
+
 }

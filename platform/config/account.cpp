@@ -4,6 +4,8 @@
 
 #include <QTextCodec>
 
+inline namespace brindle {
+
 static QTextCodec& gbk()
 {
     static QTextCodec* const codec = QTextCodec::codecForName("GBK");
@@ -36,4 +38,6 @@ const CJTGroupInfo* CJTUserAccount::groupOf(int userId) const
     const auto holds = [userId](const CJTGroupInfo& group) { return findBy(group.users, &CJTUserInfo::id, userId); };
     const auto found = std::find_if(groups.begin(), groups.end(), holds);
     return found == groups.end() ? nullptr : &*found;
+}
+
 }

@@ -7,6 +7,8 @@
 #include <optional>
 #include <vector>
 
+inline namespace brindle {
+
 // Devices hold memos as GBK or UTF-8, and don't say which.
 QString memoText(const QByteArray& memo);
 // GBK, or UTF-8 for a text that would not come back from that.
@@ -69,3 +71,5 @@ struct CJTSingleOnlineUser {
 struct CJTOnlineUserCfg : ConfigRecord<CJTOnlineUserCfg> {
     std::vector<CJTSingleOnlineUser> users;
 };
+
+}

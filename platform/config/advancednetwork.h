@@ -8,6 +8,8 @@
 #include <optional>
 #include <vector>
 
+inline namespace brindle {
+
 // IPv4 numbers are in host order: the first octet in bits 24 to 31.
 
 // Of adapters for mobile and wireless networks.
@@ -162,3 +164,5 @@ struct CJTHttpsCtfInfo : ConfigRecord<CJTHttpsCtfInfo> {
 struct CJTHttpsCfg : ConfigRecord<CJTHttpsCfg> {
     CJTHttpsCtfInfo certificate;
 };
+
+}

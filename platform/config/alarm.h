@@ -6,6 +6,8 @@
 
 #include <algorithm>
 
+inline namespace brindle {
+
 struct CJTAlarmRegionCfg {
     int rows = 0;
     int columns = 0;
@@ -142,3 +144,5 @@ struct LightDeterRecord : ConfigRecord<LightDeterRecord> {
     int lightType = 0; // 0 steady, 1 low, 2 middle, 3 high flicker
     CgiWeekSchedule schedule;
 };
+
+}

@@ -6,6 +6,8 @@
 #include <array>
 #include <vector>
 
+inline namespace brindle {
+
 // How a channel stands with its camera.
 struct CJTChannelState {
     enum State { NotConfigured = 1, Disabled, Connecting, Unauthorised, Connected, NotConnected };
@@ -156,3 +158,5 @@ struct CJTFishEye : ConfigRecord<CJTFishEye> {
     int deviceKind = OtherDevice;
     std::vector<CJTFishEyeSingle> cameras;
 };
+
+}

@@ -2,6 +2,8 @@
 
 #include <cmath>
 
+inline namespace brindle {
+
 // Not as whole numbers: what a device sends may be too large for them.
 static double pixels(const CJTSize& size)
 {
@@ -46,4 +48,6 @@ Range CJTChnCodeCfg::bitrateRange(int stream, const CJTSize& size, int quality) 
 {
     const int usual = bitrate(stream, size, quality, power.fps);
     return usual < 0 ? Range{} : Range{usual / 2, usual * 3 / 2};
+}
+
 }

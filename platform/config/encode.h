@@ -8,6 +8,8 @@
 #include <optional>
 #include <vector>
 
+inline namespace brindle {
+
 // JT_CAPTURE_COMP, and the bits of a mask of them.
 namespace Compression {
 enum { Mjpeg = 5, H264 = 7, H265 = 8, H264Baseline = 23, H264High = 24 };
@@ -153,3 +155,5 @@ struct CJTChannelAudioCfg : ConfigRecord<CJTChannelAudioCfg> {
 
     qint64 requestKey() const override { return channel; }
 };
+
+}

@@ -6,6 +6,8 @@
 
 #include <array>
 
+inline namespace brindle {
+
 // Advanced settings of one channel's face snapshots.
 struct CJTFaceDetectAdvance : ConfigRecord<CJTFaceDetectAdvance> {
     enum Parameter {
@@ -110,3 +112,5 @@ struct FaceDetectionOverlay : ConfigRecord<FaceDetectionOverlay> {
     bool faceCompareCount = false;
     bool clearCounters = false; // an order that goes with a write
 };
+
+}

@@ -7,6 +7,8 @@
 
 #include <array>
 
+inline namespace brindle {
+
 // Heat maps, and rules that count people. Points are in picture units, 0 to 8192 on both axes.
 
 struct HeatmapRegion {
@@ -95,3 +97,5 @@ struct CgiAbility : ConfigRecord<CgiAbility> {
     bool tour = false;
     bool email = false;
 };
+
+}

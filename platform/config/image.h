@@ -6,6 +6,8 @@
 #include <array>
 #include <optional>
 
+inline namespace brindle {
+
 // What a profile lets the user set: bits of CJTImageInfo::abilityMask.
 enum class ImageAbility {
     Exposure = 8, Backlight = 11, WideDynamicRange = 12, Iris = 13, DayNight = 15, Mirror = 16, NoiseReduction = 17,
@@ -241,3 +243,5 @@ struct IlluminationScheduleBlock : ConfigRecord<IlluminationScheduleBlock> {
     std::array<FillLight, 2> fillLights;
     bool preventExposureOffered = false;
 };
+
+}

@@ -6,6 +6,8 @@
 #include <optional>
 #include <vector>
 
+inline namespace brindle {
+
 enum class JTEmLogType { All, System, Config, Storage, Alarm, Record, Account, Playback, Clear };
 
 struct CJTLogQueryConditions : ConfigRecord<CJTLogQueryConditions> {
@@ -33,3 +35,5 @@ struct CJTLogCfg : ConfigRecord<CJTLogCfg> {
     quint32 savedMask = 0; // the log types that the device keeps
     bool clearAllowed = false;
 };
+
+}

@@ -6,6 +6,8 @@
 #include <array>
 #include <vector>
 
+inline namespace brindle {
+
 // IPv4 numbers are in host order: the first octet in bits 24 to 31.
 
 struct LanEntry {
@@ -150,3 +152,5 @@ struct CJTAccessControlCfg : ConfigRecord<CJTAccessControlCfg> {
         }));
     }
 };
+
+}

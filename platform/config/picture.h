@@ -8,6 +8,8 @@
 #include <array>
 #include <vector>
 
+inline namespace brindle {
+
 // What a channel's picture hides, stresses, cuts off and shows beside what the camera sees.
 
 struct CJTChannelAreaCover : ConfigRecord<CJTChannelAreaCover> {
@@ -55,3 +57,5 @@ struct CJTChnOSDCfg : ConfigRecord<CJTChnOSDCfg> {
 
     qint64 requestKey() const override { return channel; }
 };
+
+}

@@ -4,6 +4,8 @@
 
 #include <QPoint>
 
+inline namespace brindle {
+
 // Body, vehicle and plate rules, and the lists of plates that a device keeps.
 
 struct DetectArea {
@@ -58,3 +60,5 @@ struct PlateList : ConfigRecord<PlateList> {
 
     std::vector<QString> plates;
 };
+
+}

@@ -8,6 +8,8 @@
 #include <optional>
 #include <vector>
 
+inline namespace brindle {
+
 struct CJTPtzTourCfg {
     int selector = 0;
 };
@@ -153,3 +155,5 @@ struct PtzTimingTaskRecord : ConfigRecord<PtzTimingTaskRecord> {
     Range patternRange;
     std::array<PtzTimingTaskDay, 7> days; // by JTEmWeekday
 };
+
+}

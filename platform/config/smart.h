@@ -6,6 +6,8 @@
 
 #include <array>
 
+inline namespace brindle {
+
 // The device's numbers for its smart functions.
 enum class SmartFunction {
     LineCrossing, AreaIntrusion, RegionEntrance, RegionExiting, SmartMotionDetection, FaceDetection,
@@ -173,3 +175,5 @@ struct CJTSmartChannel : ConfigRecord<CJTSmartChannel> {
 
     bool IsSmartChannel(int channel) const { return maxAnalog > 0 && testBit(channels, channel); }
 };
+
+}

@@ -8,6 +8,8 @@
 #include <set>
 #include <vector>
 
+inline namespace brindle {
+
 // Disks. Capacities are in MB.
 enum class DiskKind { Local = 1, Network = 2, eSata = 3, Other = 4 };
 
@@ -308,3 +310,5 @@ struct CJTCodeAuthInfo : ConfigRecord<CJTCodeAuthInfo> {
     QString code;
     int codeState = UserEntersCode;
 };
+
+}

@@ -1,5 +1,7 @@
 #include "platform/config/system.h"
 
+inline namespace brindle {
+
 static std::vector<CJTTimeZone> makeTimeZones()
 {
     // Hours and minutes from UTC. A zone's id is its place here.
@@ -21,4 +23,6 @@ const std::vector<CJTTimeZone>& timeZones()
 {
     static const std::vector<CJTTimeZone> zones = makeTimeZones();
     return zones;
+}
+
 }

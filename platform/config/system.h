@@ -9,6 +9,8 @@
 #include <optional>
 #include <vector>
 
+inline namespace brindle {
+
 struct CJTDSTCfg {
     enum Mode { ByWeek, ByDate };
 
@@ -191,3 +193,5 @@ struct CJTSystemMaintain : ConfigRecord<CJTSystemMaintain> {
     // percent. 0: the end, with success when sent is -1.
     std::function<void(int total, int sent)> progress;
 };
+
+}

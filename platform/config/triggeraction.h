@@ -2,6 +2,8 @@
 
 #include "platform/base/linkage.h"
 
+inline namespace brindle {
+
 // What an alarm level of a counting rule sets off, as records that speak CGI hold it.
 struct TriggerAction : ConfigRecord<TriggerAction> {
     Linkage linkage;
@@ -38,9 +40,12 @@ struct RuleAlarm : ConfigRecord<RuleAlarm> {
         result.ability.schedule = true;
         return result;
     }
-    void store(const AlarmActions& edited)
+    // Returns how many periods found no place.
+    int store(const AlarmActions& edited)
     {
         action.store(edited.link, action.linkage.ability.ptz);
-        scheduleToCgi(edited.schedule, schedule);
+        return edited.schedule == shown().schedule ? 0 : scheduleToCgi(edited.schedule, schedule);
     }
 };
+
+}

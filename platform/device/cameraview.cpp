@@ -1,5 +1,7 @@
 #include "platform/device/cameraview.h"
 
+inline namespace brindle {
+
 template <class Answer>
 static std::function<Answer(int)>& source()
 {
@@ -31,4 +33,6 @@ void setCameraLooks(std::function<CameraLook(int)> looks)
 CameraLook cameraLook(int channel)
 {
     return ask<CameraLook>(channel);
+}
+
 }

@@ -4,6 +4,8 @@
 
 #include <functional>
 
+inline namespace brindle {
+
 // Where a camera looks, as long as a test picture stands for its stream: turned by so many widths and heights of
 // the picture to the right and up.
 struct CameraView {
@@ -29,3 +31,5 @@ void setCameraViews(std::function<CameraView(int channel)> views);
 CameraView cameraView(int channel);
 void setCameraLooks(std::function<CameraLook(int channel)> looks);
 CameraLook cameraLook(int channel);
+
+}

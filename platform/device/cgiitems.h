@@ -2,6 +2,8 @@
 
 #include <QObject>
 
+inline namespace brindle {
+
 namespace Cgi {
 Q_NAMESPACE
 
@@ -40,3 +42,5 @@ struct CgiCall {
     int key = -1;
     int subKey = -1;
 };
+
+}

@@ -4,6 +4,8 @@
 
 #include <algorithm>
 
+inline namespace brindle {
+
 void CJTDeviceInfo::boundCounts()
 {
     constexpr int Most = 1024;
@@ -18,7 +20,7 @@ DeviceContext& deviceContext()
     return context;
 }
 
-bool isFishEyeChannelShown(quint64 device, int channel, int function)
+bool isFishEyeChannelShown(const DeviceHandle& device, int channel, int function)
 {
     if (!device)
         return false;
@@ -36,4 +38,6 @@ bool isFishEyeChannelShown(quint64 device, int channel, int function)
     answer.function = function;
     return JTDeviceIoControl(device, JTDeviceIoCode::GetFishEyeChnShow, nullptr, &answer) == DeviceResult::Ok
         && answer.show;
+}
+
 }

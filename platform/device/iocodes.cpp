@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <iterator>
 
+inline namespace brindle {
+
 static const DeviceOperation operations[] = {
 #define PAIR(code, name)                                    \
     {(code), "Get" #name, DeviceOperation::Out, (code)},    \
@@ -20,4 +22,6 @@ const DeviceOperation* deviceOperation(quint32 code)
     const auto found = std::find_if(std::begin(operations), std::end(operations),
                                     [code](const DeviceOperation& each) { return each.code == code; });
     return found == std::end(operations) ? nullptr : found;
+}
+
 }

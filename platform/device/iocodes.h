@@ -2,6 +2,8 @@
 
 #include <QtGlobal>
 
+inline namespace brindle {
+
 // Codes of the control call. PAIR(n, X) reads X with code n and writes it with n + 1.
 // ONE(code, name, slot, store) names a call that deviates: the slot that carries its object,
 // and the read code under which a device keeps the object it concerns (0 for none).
@@ -71,7 +73,7 @@
     PAIR(81, ChnModeCfgEx)                                             \
     PAIR(83, ChannelSetting)                                           \
     ONE(85, SearchIPC, Out, 0)                                         \
-    ACT(86, AutoAssignIPCAddress, WriteOut, 0)                         \
+    ACT(86, AutoAssignIPCAddress, In, 0)                               \
     ONE(90, GetChannelsState, Out, 90)                                 \
     PAIR(91, NasCfg)                                                   \
     ONE(0x5B0001, TestNas, In, 0)                                      \
@@ -191,3 +193,5 @@ struct DeviceOperation {
 
 // Null for a code that no operation has.
 const DeviceOperation* deviceOperation(quint32 code);
+
+}

@@ -1,5 +1,7 @@
 #include "platform/face/search.h"
 
+inline namespace brindle {
+
 int FaceSearch::ensureOpen(const char (&connection)[512])
 {
     const std::lock_guard<std::mutex> lock(mutex_);
@@ -86,4 +88,6 @@ int FaceSearch::DatabaseModelingStatus(FaceModelingStatus& status)
 int FaceSearch::DatabaseModelingStop()
 {
     return run(CgiItem::FaceDatabaseModelingStop);
+}
+
 }

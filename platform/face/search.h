@@ -7,6 +7,8 @@
 
 #include <mutex>
 
+inline namespace brindle {
+
 struct FaceDatabaseEntry : ConfigRecord<FaceDatabaseEntry> {
     static constexpr int NameBytes = 31;
 
@@ -117,3 +119,5 @@ private:
     std::mutex mutex_;
     CgiSession session_{SessionKind::Face};
 };
+
+}

@@ -8,7 +8,6 @@
 
 #include <algorithm>
 #include <climits>
-#include <optional>
 #include <utility>
 
 class LineEditByLimit::Limits : public QValidator {
@@ -107,19 +106,36 @@ JTSliderWithEdit::JTSliderWithEdit(QWidget* parent) : QSlider(Qt::Horizontal, pa
 void JTSliderWithEdit::setBoundEdit(LineEditByLimit* edit)
 {
     edit_ = edit;
-    const auto showValue = [this, edit] { edit->setText(QString::number(value())); };
     edit->setRange(minimum(), maximum());
-    showValue();
+    showNumber();
     connect(this, &QSlider::rangeChanged, edit, &LineEditByLimit::setRange);
-    connect(this, &QSlider::valueChanged, edit, showValue);
-    connect(edit, &QLineEdit::editingFinished, this, [this, edit, showValue] {
+    connect(this, &QSlider::valueChanged, this, &JTSliderWithEdit::showNumber);
+    connect(edit, &QLineEdit::editingFinished, this, [this, edit] {
         bool isNumber = false;
         const int typed = edit->text().toInt(&isNumber);
-        if (isNumber)
+        if (isNumber && typed != number()) {
+            beyond_.reset();
             setSliderPosition(typed);
-        showValue();
+        }
+        showNumber();
         commit();
     });
+}
+
+void JTSliderWithEdit::setNumber(int number)
+{
+    setValue(number);
+    beyond_.reset();
+    if (number != value())
+        beyond_ = number;
+    known_ = number;
+    showNumber();
+}
+
+void JTSliderWithEdit::showNumber()
+{
+    if (edit_)
+        edit_->setText(QString::number(number()));
 }
 
 void JTSliderWithEdit::setSliderAndEditVisible(bool visible)
@@ -139,7 +155,7 @@ void JTSliderWithEdit::setSliderAndEditEnabled(bool enabled)
 void JTSliderWithEdit::commit()
 {
     wheelRests_.stop();
-    if (value() != std::exchange(known_, value()))
+    if (number() != std::exchange(known_, number()))
         Q_EMIT committed(value());
 }
 
@@ -148,8 +164,11 @@ void JTSliderWithEdit::sliderChange(SliderChange change)
     // The style divides by zero when the extent is more than an int holds.
     if (change == SliderRangeChange && qint64(maximum()) - minimum() > INT_MAX)
         return setRange(std::max(minimum(), -INT_MAX / 2), std::min(maximum(), INT_MAX / 2));
-    if (change == SliderValueChange && !std::exchange(userActs_, false))
-        known_ = value();
+    if (change == SliderValueChange) {
+        beyond_.reset();
+        if (!std::exchange(userActs_, false))
+            known_ = value();
+    }
     QSlider::sliderChange(change);
 }
 

@@ -7,6 +7,8 @@
 #include <QSlider>
 #include <QTimer>
 
+#include <optional>
+
 // Limits what is typed, not what the page shows: a device may hold a value outside the range it offers.
 class LineEditByLimit : public QLineEdit {
     Q_OBJECT
@@ -35,6 +37,9 @@ public:
     explicit JTSliderWithEdit(QWidget* parent = nullptr);
 
     void setBoundEdit(LineEditByLimit* edit);
+    // The edit shows the number as it is, also outside the range, until the user chooses another.
+    void setNumber(int number);
+    int number() const { return beyond_.value_or(value()); }
     void setSliderAndEditVisible(bool visible);
     void setSliderAndEditEnabled(bool enabled);
 
@@ -48,9 +53,11 @@ protected:
 
 private:
     void commit();
+    void showNumber();
 
     QPointer<LineEditByLimit> edit_;
     QTimer wheelRests_;
+    std::optional<int> beyond_; // the number, when it lies outside the range
     int known_ = 0; // to the program: set by it, or committed
     bool userActs_ = false;
 };

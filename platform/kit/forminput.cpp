@@ -2,9 +2,9 @@
 
 #include <QApplication>
 #include <QComboBox>
-#include <QDateTimeEdit>
-#include <QFocusEvent>
+#include <QKeyEvent>
 #include <QLineEdit>
+#include <QPushButton>
 #include <QScrollArea>
 #include <QScrollBar>
 #include <QTableView>
@@ -36,6 +36,14 @@ void scrollTo(QWidget* widget)
     }
 }
 
+bool isReturn(QEvent* event)
+{
+    if (event->type() != QEvent::KeyPress)
+        return false;
+    const int key = static_cast<QKeyEvent*>(event)->key();
+    return key == Qt::Key_Return || key == Qt::Key_Enter;
+}
+
 } // namespace
 
 FormInput::FormInput(QWidget* form)
@@ -53,10 +61,38 @@ bool FormInput::holds(const QWidget* widget) const
     return widget;
 }
 
+// A complete number moves on to the next part by itself. Whoever types the separator all the same, since it is shown,
+// doesn't mean to skip that part.
+bool FormInput::skipsSeparator(QDateTimeEdit* time, const QKeyEvent* key)
+{
+    if (key->key() == Qt::Key_Shift) // on the way to some separators
+        return false;
+    const QString text = key->text();
+    if (text.isEmpty() || !text.at(0).isPrint()) {
+        typedSection_ = QDateTimeEdit::NoSection;
+        return false;
+    }
+    if (!text.at(0).isLetterOrNumber())
+        return typedSection_ != QDateTimeEdit::NoSection && time->currentSection() != typedSection_;
+
+    auto* line = time->findChild<QLineEdit*>();
+    if (line->selectedText().size() > time->sectionText(time->currentSection()).size()) {
+        line->setCursorPosition(line->selectionStart());
+        time->setSelectedSection(time->currentSection());
+    }
+    typedSection_ = time->currentSection();
+    return false;
+}
+
 bool FormInput::eventFilter(QObject* watched, QEvent* event)
 {
+    if (watched == parent() && isReturn(event)) {
+        event->accept();
+        return true;
+    }
     const auto type = event->type();
-    if (type != QEvent::Show && type != QEvent::Wheel && type != QEvent::MouseButtonRelease && type != QEvent::FocusIn)
+    if (type != QEvent::Show && type != QEvent::Wheel && type != QEvent::MouseButtonRelease && type != QEvent::FocusIn
+        && type != QEvent::KeyPress)
         return false;
     auto* widget = qobject_cast<QWidget*>(watched);
     if (!widget || !holds(widget))
@@ -68,10 +104,18 @@ bool FormInput::eventFilter(QObject* watched, QEvent* event)
             widget->setFocusPolicy(Qt::StrongFocus);
         if (auto* table = qobject_cast<QTableView*>(widget))
             table->setTabKeyNavigation(false);
+        // The form's own dialogs have default buttons.
+        auto* button = qobject_cast<QPushButton*>(widget);
+        if (button && button->window() == static_cast<QWidget*>(parent())->window())
+            button->setAutoDefault(false);
     } else if (type == QEvent::FocusIn) {
         const auto reason = static_cast<QFocusEvent*>(event)->reason();
         if (reason == Qt::TabFocusReason || reason == Qt::BacktabFocusReason)
             scrollTo(widget);
+        typedSection_ = QDateTimeEdit::NoSection;
+    } else if (type == QEvent::KeyPress) {
+        auto* time = qobject_cast<QDateTimeEdit*>(widget);
+        return time && skipsSeparator(time, static_cast<QKeyEvent*>(event));
     } else if (type == QEvent::Wheel) {
         if (turnsByWheel(widget) && !widget->hasFocus()) {
             event->ignore();
@@ -81,6 +125,7 @@ bool FormInput::eventFilter(QObject* watched, QEvent* event)
         auto* time = qobject_cast<QDateTimeEdit*>(widget->parentWidget());
         if (time && !edit->hasSelectedText())
             time->setSelectedSection(time->currentSection());
+        typedSection_ = QDateTimeEdit::NoSection;
     }
     return false;
 }

@@ -1,13 +1,16 @@
 #pragma once
 
-#include <QObject>
+#include <QDateTimeEdit>
 
-class QWidget;
+class QKeyEvent;
 
 // What all fields below a widget do alike, also those that are made later:
 // - The wheel scrolls the page, unless the field below it has the focus.
 // - A click into a date or time selects the part below it, so that typing replaces it.
+// - Dates and times are typed as they are shown, with their separators or without.
 // - Tab leaves a table; arrow keys move inside. What it reaches scrolls into view.
+// - Return in a field ends at the form: it presses neither a button of the form nor one of a
+//   dialog that the form lies in.
 class FormInput : public QObject {
     Q_OBJECT
 
@@ -18,4 +21,7 @@ public:
 
 private:
     bool holds(const QWidget* widget) const;
+    bool skipsSeparator(QDateTimeEdit* time, const QKeyEvent* key);
+
+    QDateTimeEdit::Section typedSection_ = QDateTimeEdit::NoSection; // that the last character typed went to
 };

@@ -131,8 +131,7 @@ bool DayPeriodForm::store(CJTAlarmScheduleCfg& schedule)
                 if (!testBit(typeMask_, type))
                     continue;
                 periods[r].SetEnable(type, box->isChecked());
-                storeTime(periods[r].begin, rows_[r].begin->time());
-                storeTime(periods[r].end, rows_[r].end->time());
+                storeTimes(periods[r], rows_[r].begin->time(), rows_[r].end->time());
             }
         }
     }

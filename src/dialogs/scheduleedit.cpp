@@ -24,6 +24,13 @@ QTime shownTime(const CJTTime& time, const QTime& otherwise)
     return QTime::isValid(time.hour, time.minute, time.second) ? QTime(time.hour, time.minute, time.second) : otherwise;
 }
 
+void storeTime(CJTTime& time, const QTime& shown)
+{
+    time.hour = shown.hour();
+    time.minute = shown.minute();
+    time.second = shown.second();
+}
+
 void widen(CJTTimePeriod& period, const CJTTimePeriod& by)
 {
     if (by.begin.secondsOfDay() < period.begin.secondsOfDay())
@@ -67,11 +74,12 @@ QTime shownEnd(const CJTTimePeriod& period)
     return shownTime(period.end, lastSecond);
 }
 
-void storeTime(CJTTime& time, const QTime& shown)
+void storeTimes(CJTTimePeriod& period, const QTime& begin, const QTime& end)
 {
-    time.hour = shown.hour();
-    time.minute = shown.minute();
-    time.second = shown.second();
+    if (begin != shownBegin(period))
+        storeTime(period.begin, begin);
+    if (end != shownEnd(period))
+        storeTime(period.end, end);
 }
 
 bool insertPeriod(DayPeriods& day, int type, CJTTimePeriod span, int places)

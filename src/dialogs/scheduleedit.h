@@ -26,7 +26,8 @@ constexpr PeriodType periodTypes[] = {
 // clock has leaves the period open on its side.
 QTime shownBegin(const CJTTimePeriod& period);
 QTime shownEnd(const CJTTimePeriod& period);
-void storeTime(CJTTime& time, const QTime& shown);
+// Takes back what they show. Times that they can't show stay, unless they were changed.
+void storeTimes(CJTTimePeriod& period, const QTime& begin, const QTime& end);
 
 // What the editors do to the periods of one day. A day has as many places as it has periods: one without any type is
 // free. Some devices use only the first places, however many the day holds: these functions take that number.

@@ -50,7 +50,7 @@ void CommonWidget::loseDevice()
 {
     for (CommonWidget* page : withGuests()) {
         Q_EMIT page->notePreview(page->channel, false);
-        page->deviceHandle = 0;
+        page->deviceHandle = {};
         page->loginRecord = {};
         page->cgi_.close();
     }
@@ -76,6 +76,11 @@ CgiSession& CommonWidget::cgi() const
     if (deviceHandle)
         cgi_.ensureOpen(loginRecord.cgiConnection);
     return cgi_;
+}
+
+QString CommonWidget::translated(const QString& text) const
+{
+    return ::translated(text, this);
 }
 
 bool CommonWidget::inform(const QString& title, const QString& text)

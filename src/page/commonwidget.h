@@ -10,8 +10,10 @@
 #include <QWidget>
 
 struct DrawRegion;
+inline namespace brindle {
 struct SmartReject;
 enum class SmartFunction;
+}
 namespace DARED {
 class DrawGraph;
 class VideoDisplayPanel;
@@ -29,7 +31,7 @@ public:
     explicit CommonWidget(QWidget* parent = nullptr);
 
     int channel = 0;
-    quint64 deviceHandle = 0;
+    DeviceHandle deviceHandle;
     LoginRecord loginRecord{};
     // Null until the page has a live view.
     QPointer<DARED::VideoDisplayPanel> videoPanel;
@@ -80,6 +82,9 @@ Q_SIGNALS:
     void notePreview(int channel, bool play);
 
 protected:
+    // What translated() in page/texts.h gives for this page.
+    QString translated(const QString& text) const;
+
     // The live view, in place of what the page had before. The host takes its size.
     void createVideoPanel(QWidget* host);
     void doPreview(int channel, bool play);

@@ -11,7 +11,7 @@ void showNote(autoHideLabel* label, const QString& key, bool isError, bool stays
     label->setProperty("error", isError);
     label->style()->polish(label);
     if (stays)
-        label->alwayshowText(translated(key));
+        label->alwayshowText(translated(key, label));
     else
-        label->showText(translated(key));
+        label->showText(translated(key, label));
 }

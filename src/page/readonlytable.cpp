@@ -75,22 +75,32 @@ void showRows(QTableWidget* table, const std::vector<std::vector<TableCell>>& ro
     Q_EMIT model->dataChanged(model->index(0, 0), model->index(table->rowCount() - 1, table->columnCount() - 1));
 }
 
+// Of two rows with the same number it is the first.
+static void selectNumbers(QTableWidget* table, std::set<int> numbers)
+{
+    table->clearSelection();
+    for (int row = 0; row < table->rowCount(); ++row) {
+        const QModelIndex first = table->model()->index(row, 0);
+        if (numbers.erase(first.data(Qt::UserRole).toInt()))
+            table->selectionModel()->select(first, QItemSelectionModel::Select | QItemSelectionModel::Rows);
+    }
+}
+
 void showRows(QTableWidget* table, const std::vector<std::vector<TableCell>>& rows, const std::vector<int>& numbers)
 {
-    const QVariant chosen = selectedNumber(table);
-    showRows(table, rows);
-    int chosenRow = -1;
-    for (int row = 0; row < table->rowCount(); ++row) {
-        const int number = numbers[std::size_t(row)];
-        table->item(row, 0)->setData(Qt::UserRole, number);
-        if (chosenRow < 0 && chosen.isValid() && chosen.toInt() == number)
-            chosenRow = row;
+    const std::set<int> before = selectedNumbers(table);
+    {
+        // Nothing is chosen or given up on the way.
+        const QSignalBlocker quiet(table);
+        showRows(table, rows);
+        for (int row = 0; row < table->rowCount(); ++row)
+            table->item(row, 0)->setData(Qt::UserRole, numbers[std::size_t(row)]);
+        if (selectedNumbers(table) == before)
+            return;
+        selectNumbers(table, before);
     }
-    if (selectedRow(table) == chosenRow)
-        return;
-    table->clearSelection();
-    if (chosenRow >= 0)
-        table->selectRow(chosenRow);
+    if (selectedNumbers(table) != before)
+        Q_EMIT table->itemSelectionChanged();
 }
 
 void setLinkColumn(QTableWidget* table, int column, const std::function<void(int row)>& open)
@@ -125,8 +135,10 @@ int selectedRow(const QTableWidget* table)
     return rows.isEmpty() ? -1 : rows.first().row();
 }
 
-QVariant selectedNumber(const QTableWidget* table)
+std::set<int> selectedNumbers(const QTableWidget* table)
 {
-    const QTableWidgetItem* first = table->item(selectedRow(table), 0);
-    return first ? first->data(Qt::UserRole) : QVariant();
+    std::set<int> numbers;
+    for (const QModelIndex& first : table->selectionModel()->selectedRows())
+        numbers.insert(first.data(Qt::UserRole).toInt());
+    return numbers;
 }

@@ -3,6 +3,7 @@
 #include <QVariant>
 
 #include <functional>
+#include <set>
 #include <vector>
 
 class QPushButton;
@@ -24,12 +25,19 @@ struct TableCell {
     bool isKey = false;
 };
 
+// For a function that describes something by a key.
+template <class Text>
+auto asKey(Text text)
+{
+    return [text](const auto& item) { return TableCell::key(text(item)); };
+}
+
 // A table that only shows what the device says. Titles are keys.
 void setUpReadOnlyTable(QTableWidget* table, const std::vector<QString>& titles);
 
 // Replaces the contents in place: a table that is read again and again keeps its scroll position and selection.
 void showRows(QTableWidget* table, const std::vector<std::vector<TableCell>>& rows);
-// The same for rows with numbers of their own: the selection stays with its number, wherever that is now.
+// The same for rows with numbers of their own: the selection stays with its numbers, wherever they are now.
 void showRows(QTableWidget* table, const std::vector<std::vector<TableCell>>& rows, const std::vector<int>& numbers);
 void showRow(QTableWidget* table, int row, const std::vector<TableCell>& cells);
 // The cells of this column are links: a click, or Enter on one, opens its row.
@@ -38,5 +46,4 @@ void setLinkColumn(QTableWidget* table, int column, const std::function<void(int
 QPushButton* addButton(QTableWidget* table, int row, const QString& text);
 // The row that the user has chosen, -1 for none.
 int selectedRow(const QTableWidget* table);
-// The number of that row; invalid for none.
-QVariant selectedNumber(const QTableWidget* table);
+std::set<int> selectedNumbers(const QTableWidget* table);

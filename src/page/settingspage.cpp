@@ -39,7 +39,10 @@ void SettingsPage::selectWith(QComboBox* selector, const std::vector<Choice>& ch
     selector->setCurrentIndex(0);
     channel = selector->currentData().toInt();
     connect(selector, qOverload<int>(&QComboBox::currentIndexChanged), this,
-            [this, selector] { showChannel(selector->currentData().toInt()); });
+            [this, selector] {
+                finishUserEdits(this); // of the part shown before
+                showChannel(selector->currentData().toInt());
+            });
 }
 
 void SettingsPage::refreshData()

@@ -52,6 +52,8 @@ protected:
 
     // Says why nothing is saved. Without a reason, nothing is refused.
     bool refuse(const QString& reason);
+    // Refuses a week with more periods than the device keeps: so many as scheduleToCgi() found no place for.
+    bool refusePeriods(int withoutPlace) { return withoutPlace > 0 && refuse("errMsgInvalidPeriod"); }
     // Says how a write went that the user did not ask for by saving.
     bool noteOutcome(int result);
     // Refuses what Bindings::halfTypedAddress() finds, if anything.

@@ -94,7 +94,8 @@ QString smartPlanQuestion(const SmartExclude::Entry& entry, const SmartPlan& pla
     excluded.removeDuplicates();
     if (excluded.isEmpty())
         return entry.needsRestart ? translated("K8702_SmartPlanTips3").arg(functionName) : QString();
-    std::transform(excluded.begin(), excluded.end(), excluded.begin(), translated);
+    for (QString& name : excluded)
+        name = translated(name);
     const QString question = translated(entry.needsRestart ? "K8698_SmartPlanTips2" : "K8658_SmartPlanTips");
     return question.arg(functionName, excluded.join(','));
 }

@@ -1,10 +1,13 @@
 #include "page/texts.h"
 
+#include "page/commonwidget.h"
 #include "platform/base/values.h"
 
 #include <QAbstractButton>
 #include <QAbstractSpinBox>
 #include <QComboBox>
+#include <QCoreApplication>
+#include <QDialog>
 #include <QEvent>
 #include <QGroupBox>
 #include <QLabel>
@@ -18,6 +21,16 @@ namespace {
 
 constexpr int KeyRole = Qt::UserRole + 100;
 const char* const keyProperty = "textKey";
+
+// What translators sort texts by.
+const char* contextOf(const QWidget* place)
+{
+    for (; place; place = place->parentWidget()) {
+        if (qobject_cast<const CommonWidget*>(place) || qobject_cast<const QDialog*>(place))
+            return place->metaObject()->className();
+    }
+    return nullptr;
+}
 
 // The property that shows a widget's text, or null for one that shows values.
 const char* textProperty(const QWidget* widget)
@@ -63,24 +76,24 @@ void translateItem(QTableWidgetItem* item)
 {
     const QVariant key = item ? item->data(KeyRole) : QVariant();
     if (key.isValid())
-        item->setText(translated(key.toString()));
+        item->setText(translated(key.toString(), item->tableWidget()));
 }
 
 void translateWidget(QWidget* widget)
 {
     const QString key = widget->property(keyProperty).toString();
     if (!key.isEmpty())
-        widget->setProperty(textProperty(widget), translated(key));
+        widget->setProperty(textProperty(widget), translated(key, widget));
     if (auto* box = qobject_cast<QComboBox*>(widget)) {
         for (int i = 0; i < box->count(); ++i) {
             const QVariant itemKey = box->itemData(i, KeyRole);
             if (itemKey.isValid())
-                box->setItemText(i, translated(itemKey.toString()));
+                box->setItemText(i, translated(itemKey.toString(), box));
         }
     }
     if (auto* tabs = qobject_cast<QTabBar*>(widget)) {
         for (int i = 0; i < tabs->count(); ++i) {
-            tabs->setTabText(i, translated(tabs->tabData(i).toString()));
+            tabs->setTabText(i, translated(tabs->tabData(i).toString(), tabs));
             if (!tabs->tabToolTip(i).isEmpty())
                 tabs->setTabToolTip(i, tabs->tabText(i));
         }
@@ -106,26 +119,40 @@ class FormTexts : public QObject {
 public:
     explicit FormTexts(QWidget* form)
         : QObject(form)
+        , context_(contextOf(form))
     {
         form->installEventFilter(this);
     }
 
     bool eventFilter(QObject* form, QEvent* event) override
     {
-        if (event->type() == QEvent::LanguageChange)
-            forEachWidget(static_cast<QWidget*>(form), translateWidget);
+        if (event->type() != QEvent::LanguageChange && event->type() != QEvent::Polish)
+            return false;
+        auto* widget = static_cast<QWidget*>(form);
+        // While a form is made, it may not have its final class or place yet.
+        const char* const madeIn = std::exchange(context_, contextOf(widget));
+        if (event->type() == QEvent::LanguageChange || context_ != madeIn)
+            forEachWidget(widget, translateWidget);
         return false;
     }
+
+private:
+    const char* context_;
 };
 
 }
 
-QString translated(const QString& text)
+QString translated(const QString& text, const QWidget* place)
 {
     if (text.isEmpty())
         return {};
     static const QRegularExpression braces("\\{([^}=]*)(?:=([^}]*))?\\}");
-    const auto translate = [](const QString& key) { return QObject::tr(key.toUtf8().constData()); };
+    const char* const context = contextOf(place);
+    const auto translate = [context](const QString& key) {
+        const QByteArray bytes = key.toUtf8();
+        const QString own = context ? QCoreApplication::translate(context, bytes.constData()) : key;
+        return own == key ? QObject::tr(bytes.constData()) : own;
+    };
     const QString whole = translate(text);
     if (whole != text || !text.contains(u'{'))
         return whole;
@@ -151,19 +178,19 @@ void translateForm(QWidget* form)
 void setTextKey(QWidget* widget, const QString& key)
 {
     widget->setProperty(keyProperty, key);
-    widget->setProperty(textProperty(widget), translated(key));
+    widget->setProperty(textProperty(widget), translated(key, widget));
 }
 
 void setTextKey(QTableWidgetItem* item, const QString& key)
 {
     item->setData(KeyRole, key);
-    item->setText(translated(key));
+    item->setText(translated(key, item->tableWidget()));
 }
 
 void setTabKey(QTabBar* tabs, int tab, const QString& key)
 {
     tabs->setTabData(tab, key);
-    tabs->setTabText(tab, translated(key));
+    tabs->setTabText(tab, translated(key, tabs));
 }
 
 std::vector<Choice> offered(const std::vector<Choice>& all, quint32 mask)
@@ -179,7 +206,7 @@ void setChoices(QComboBox* box, const std::vector<Choice>& choices)
     const QSignalBlocker quiet(box);
     box->clear();
     for (const Choice& choice : choices) {
-        box->addItem(translated(choice.text), choice.value);
+        box->addItem(translated(choice.text, box), choice.value);
         box->setItemData(box->count() - 1, choice.text, KeyRole);
     }
     box->setCurrentIndex(-1);

@@ -13,7 +13,9 @@ class QWidget;
 // Texts come from keys that the client translates. A text may hold keys in braces, each of
 // them translated by itself, and with a value for its %1: "{K6033_Network} {K6034_Base}",
 // "{LAN%1=2}". Where the parts don't join well, the client can translate the text as a whole.
-QString translated(const QString& text);
+// Translators may give a text for one page or dialog alone: the class of the nearest around
+// the place is asked first as the context, then "QObject".
+QString translated(const QString& text, const QWidget* place = nullptr);
 
 // Takes the texts of all widgets below the form as keys, translates them, and again in place
 // on every language change. Edits keep what they hold.

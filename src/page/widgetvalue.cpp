@@ -10,6 +10,7 @@
 #include <QComboBox>
 #include <QDateTimeEdit>
 #include <QEvent>
+#include <QPointer>
 #include <QSpinBox>
 #include <QTimer>
 
@@ -21,6 +22,8 @@ QVariant widgetValue(const QWidget* widget)
         return box->currentData();
     if (const auto* edit = qobject_cast<const QLineEdit*>(widget))
         return edit->text();
+    if (const auto* slider = qobject_cast<const JTSliderWithEdit*>(widget))
+        return slider->number();
     if (const auto* slider = qobject_cast<const QAbstractSlider*>(widget))
         return slider->value();
     if (const auto* spin = qobject_cast<const QSpinBox*>(widget))
@@ -45,6 +48,8 @@ void setWidgetValue(QWidget* widget, const QVariant& value)
         box->setCurrentIndex(box->findData(value));
     else if (auto* edit = qobject_cast<QLineEdit*>(widget))
         edit->setText(value.toString());
+    else if (auto* slider = qobject_cast<JTSliderWithEdit*>(widget))
+        slider->setNumber(value.toInt());
     else if (auto* slider = qobject_cast<QAbstractSlider*>(widget))
         slider->setValue(value.toInt());
     else if (auto* spin = qobject_cast<QSpinBox*>(widget))
@@ -101,11 +106,15 @@ public:
     {
         widget->installEventFilter(this);
         pause_.setSingleShot(true);
-        connect(&pause_, &QTimer::timeout, this, [this] {
-            // The page may have shown another record meanwhile.
-            if (widgetValue(widget_) == value_)
-                edited_();
-        });
+        connect(&pause_, &QTimer::timeout, this, &Steps::report);
+    }
+
+    void finish()
+    {
+        if (!pause_.isActive())
+            return;
+        pause_.stop();
+        report();
     }
 
     void changed()
@@ -129,6 +138,13 @@ public:
     }
 
 private:
+    void report()
+    {
+        // The page may have shown another record meanwhile.
+        if (widgetValue(widget_) == value_)
+            edited_();
+    }
+
     QWidget* widget_;
     std::function<void()> edited_;
     QTimer pause_;
@@ -158,6 +174,20 @@ void onUserEdit(QWidget* widget, const std::function<void()>& edited)
         QObject::connect(panel, &channelsPanel::btnClicked, panel, edited);
     } else {
         Q_ASSERT_X(false, "onUserEdit", widget->metaObject()->className());
+    }
+}
+
+void finishUserEdits(const QWidget* widget)
+{
+    std::vector<QPointer<Steps>> all;
+    for (QObject* child : widget->findChildren<QObject*>()) {
+        if (auto* steps = dynamic_cast<Steps*>(child))
+            all.push_back(steps);
+    }
+    // What is called back may delete the others.
+    for (const QPointer<Steps>& steps : all) {
+        if (steps)
+            steps->finish();
     }
 }
 

@@ -25,6 +25,8 @@ void checkButton(QButtonGroup& group, int id);
 // Calls back when the user has given the widget another value, in whatever way: once for a drag, a turn of the wheel
 // or a number typed. What a page sets is no edit.
 void onUserEdit(QWidget* widget, const std::function<void()>& edited);
+// Calls back at once for edits inside the widget that may still go on, before their widgets show something else.
+void finishUserEdits(const QWidget* widget);
 // An address field that is switched off, say by DHCP.
 bool isUnusedAddress(const QWidget* widget);
 // An address that was begun and not finished. An empty one is finished.

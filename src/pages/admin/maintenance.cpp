@@ -34,7 +34,7 @@ SystemMaintain::SystemMaintain(QWidget* parent)
     connect(ui_.comboBox_Week, qOverload<int>(&QComboBox::currentIndexChanged), this,
             [this](int day) { showAll({ui_.label_Time, ui_.timeEdit}, day != 0); });
     connect(ui_.timeEdit, &QTimeEdit::editingFinished, this, [this] {
-        if (!record().minuteOffered)
+        if (!record().minuteOffered && ui_.timeEdit->time() != QTime(record().rebootHour, record().rebootMinute))
             ui_.timeEdit->setTime({ui_.timeEdit->time().hour(), 0});
     });
 
@@ -146,12 +146,13 @@ void SystemMaintain::restoreChosen()
         return;
     }
     showNote(ui_.label_Note2, "K0646_SaveSuccess", false);
-    if (!asks)
-        return;
     CJTSystemMaintain answer;
-    if (restores(RestoreGroup::Network) || restores(RestoreGroup::ChannelMode)
-        || read(JTDeviceIoCode::GetSystemMaintain, answer) != DeviceResult::Ok)
+    if (asks
+        && (restores(RestoreGroup::Network) || restores(RestoreGroup::ChannelMode)
+            || read(JTDeviceIoCode::GetSystemMaintain, answer) != DeviceResult::Ok))
         Q_EMIT noteReboot();
+    else if (restores(RestoreGroup::General) || restores(RestoreGroup::All))
+        refreshData();
 }
 
 void SystemMaintain::restoreFactory()

@@ -7,6 +7,6 @@
 QString proposedFileName(const QString& buildMark, const QString& suffix)
 {
     const QString version = deviceContext().deviceInfo.systemVersion;
-    return version.left(version.indexOf(buildMark)) + QDateTime::currentDateTime().toString(".yyyyMMddHHmmss.")
+    return toFileName(version.left(version.indexOf(buildMark))) + QDateTime::currentDateTime().toString(".yyyyMMddHHmmss.")
         + suffix;
 }

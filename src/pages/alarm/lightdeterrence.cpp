@@ -31,7 +31,7 @@ void lightdeter::fill()
 
 bool lightdeter::check(LightDeterRecord& edited)
 {
-    return !scheduleToCgi(schedule_, edited.schedule) || !refuse("errMsgInvalidPeriod");
+    return !refusePeriods(scheduleToCgi(schedule_, edited.schedule));
 }
 
 // With the edits that are not saved yet.

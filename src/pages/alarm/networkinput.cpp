@@ -134,5 +134,5 @@ bool netalarmevent::check(NetAlarminRecord& edited)
     const Linkage linkage = ui_.groupBox_3->linkage();
     edited.linkage.link = linkage.link;
     edited.linkage.link.ptzLinks = cgiPtzLinks(linkage.link.ptzLinks);
-    return !scheduleToCgi(linkage.schedule, edited.schedule) || !refuse("errMsgInvalidPeriod");
+    return !refusePeriods(scheduleToCgi(linkage.schedule, edited.schedule));
 }

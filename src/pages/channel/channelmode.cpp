@@ -22,10 +22,10 @@ QString nameOf(int resolution)
     }
 }
 
-int sum(const std::vector<CJTChnModeCfg::Count>& counts)
+qint64 sum(const std::vector<CJTChnModeCfg::Count>& counts)
 {
-    return std::accumulate(counts.begin(), counts.end(), 0,
-                           [](int total, const CJTChnModeCfg::Count& each) { return total + each.count; });
+    return std::accumulate(counts.begin(), counts.end(), qint64(0),
+                           [](qint64 total, const CJTChnModeCfg::Count& each) { return total + each.count; });
 }
 
 }

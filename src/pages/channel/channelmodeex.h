@@ -1,11 +1,10 @@
 #pragma once
 
 #include "page/settingspage.h"
-#include "pages/channel/channeltypes.h"
-#include "pages/channel/smartsets.h"
 #include "ui_channelmodeex.h"
 
-#include <QButtonGroup>
+#include <array>
+#include <memory>
 
 // How a hybrid recorder uses its channels. Each tab is read and saved by itself.
 class ChannelModeCfgEx : public SettingsPage {
@@ -18,44 +17,22 @@ protected:
     bool load() override;
     void fill() override;
     bool prepare() override;
-    int send() override { return send_(); }
+    int send() override;
     void saved() override;
     void sendFailed(int) override;
 
 private:
-    enum Tab { DeviceModeTab, ChannelTab, ProtocolTab, SmartTab };
+    enum Place { DeviceModePlace, ChannelPlace, ProtocolPlace, SmartPlace };
 
-    struct SmartRow {
-        SmartSets::Kind kind;
-        quint32 code;
-        QLabel* label;
-        QAbstractButton* all;
-        channelsPanel* panel;
-    };
+    // See pages/channel/modetabs.h.
+    class Tab;
+    class DeviceModeTab;
+    class TypesTab;
+    class SmartTab;
 
-    void refreshTab();
-
-    void refreshDeviceMode();
-    bool prepareDeviceMode();
-
-    void refreshTypes();
-    void showTypeColumns();
-    void showTypes();
-    bool prepareTypes();
-
-    void refreshSmartSets();
-    void showSmartSets();
-    bool prepareSmartSets();
+    Tab& tabInFront() const;
 
     Ui::ChannelModeCfgEx ui_;
-    QButtonGroup modes_;
-    std::optional<CJTDeviceModeCfg> deviceMode_;
-    std::optional<ChannelTypes> types_;
-    std::vector<int> protocols_; // by channel, as an index of those offered
-    SmartSets smartSets_;
-    std::vector<SmartRow> smartRows_;
-
-    // What the tab in front saves.
-    std::function<int()> send_;
-    bool restarts_ = false;
+    // By place. Channels and protocols are saved together.
+    std::array<std::shared_ptr<Tab>, 4> tabs_;
 };

@@ -117,7 +117,7 @@ void codeCfg::showStreams()
 void codeCfg::followMain(CJTChnCodeCfg& encoding) const
 {
     if (isNetwork())
-        alarmFollowsMain(encoding);
+        alarmFollowsMain(encoding, record());
 }
 
 bool codeCfg::check(CJTChnCodeCfg& edited)

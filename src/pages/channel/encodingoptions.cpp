@@ -302,20 +302,28 @@ void switchPlus(CJTStreamCfg& stream, bool on)
     stream.brc = forcedControl(stream).value_or(stream.brc);
 }
 
-void alarmFollowsMain(CJTChnCodeCfg& channel)
+void alarmFollowsMain(CJTChnCodeCfg& channel, const CJTChnCodeCfg& before)
 {
     const CJTStreamCfg& main = channel.stream(MainStream);
     CJTStreamCfg& alarm = channel.stream(AlarmStream);
     if (!alarm.exists)
         return;
-    const CJTChnCodeCfg before = channel;
-    alarm.compression = main.compression;
-    alarm.profile = main.profile;
-    alarm.audioEnable = main.audioEnable;
-    alarm.resolution = main.resolution;
-    alarm.brc = forcedControl(alarm).value_or(alarm.brc);
-    // The others stay as they are: each save comes by here.
-    settleStream(before, channel, AlarmStream);
+    // An edit of the main stream that was taken back is taken back here, too.
+    const auto follow = [&](auto... fields) {
+        const bool isEdited = (!(main.*fields == before.stream(MainStream).*fields) || ...);
+        const CJTStreamCfg& source = isEdited ? main : before.stream(AlarmStream);
+        const bool isOther = (!(alarm.*fields == source.*fields) || ...);
+        ((alarm.*fields = source.*fields), ...);
+        return isOther;
+    };
+    const CJTChnCodeCfg unsettled = channel;
+    follow(&CJTStreamCfg::audioEnable);
+    if (follow(&CJTStreamCfg::compression, &CJTStreamCfg::profile))
+        alarm.brc = forcedControl(alarm).value_or(alarm.brc);
+    if (follow(&CJTStreamCfg::resolution)) {
+        fitSecondStreams(channel, nearestResolution);
+        settleStream(unsettled, channel, AlarmStream);
+    }
 }
 
 bool needsRestart(const CJTChnCodeCfg& before, const CJTChnCodeCfg& after)
@@ -424,7 +432,7 @@ void takeEncoding(CJTChnCodeCfg& target, const CJTChnCodeCfg& source, bool isAna
         if (!isSecond(copy.stream) && target.stream(MainStream).plusOffered)
             copy.target.plusEnable = copy.source.plusEnable;
         if (copy.stream == MainStream && !isAnalog)
-            alarmFollowsMain(target);
+            alarmFollowsMain(target, before);
     }
     fitSecondStreams(target, nearestResolution);
     // What a stream can do depends on the resolutions of all.

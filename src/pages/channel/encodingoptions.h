@@ -49,8 +49,9 @@ void chooseQuality(CJTChnCodeCfg& channel, int stream, int quality);
 void chooseBitrate(CJTChnCodeCfg& channel, int stream, int bitrate);
 void switchPlus(CJTStreamCfg& stream, bool on);
 
-// The alarm stream of a network camera has no settings of its own for these.
-void alarmFollowsMain(CJTChnCodeCfg& channel);
+// The alarm stream of a network camera has no compression, sound and resolution of its own to edit: it takes those of
+// the main stream that are others than before.
+void alarmFollowsMain(CJTChnCodeCfg& channel, const CJTChnCodeCfg& before);
 
 // A device restarts when a stream's resolution moves into another group.
 bool needsRestart(const CJTChnCodeCfg& before, const CJTChnCodeCfg& after);

@@ -19,7 +19,7 @@ FishEyeCfgDialog::FishEyeCfgDialog(const CJTFishEyeSingle& camera, QWidget* pare
     translateForm(this);
     const char* const names[] = {"{K6730_FishEye}", "{K6731_Panoramic}", "PTZ1", "PTZ2", "PTZ3", "PTZ4"};
     const int count = int(views_.size());
-    const int first = camera.channel / count * count + 1;
+    const qint64 first = camera.channel / count * count + 1;
     for (int view = 0; view < count; ++view) {
         setTextKey(views_[std::size_t(view)],
                    QString("%1[D]%2").arg(first + view, 2, 10, QChar('0')).arg(names[view]));

@@ -9,6 +9,11 @@ static bool hasExtent(const CJTPosition& rect)
     return rect.left != rect.right && rect.top != rect.bottom;
 }
 
+static bool isMask(const CJTOSDWidget& slot)
+{
+    return slot.valid && hasExtent(slot.position);
+}
+
 areaCover::areaCover(QWidget* parent)
     : PicturePage(JTDeviceIoCode::GetChannelAreaCover, 33, parent)
 {
@@ -26,7 +31,7 @@ void areaCover::fill()
     PicturePage::fill();
     std::vector<CJTPosition> rects;
     for (const CJTOSDWidget& slot : record().slots) {
-        if (slot.valid && hasExtent(slot.position))
+        if (isMask(slot))
             rects.push_back(slot.position);
     }
     masks_.region.points = toCorners(rects);
@@ -39,14 +44,25 @@ bool areaCover::check(CJTChannelAreaCover& edited)
 {
     if (!isEdited(masks_))
         return true;
-    const std::vector<CJTPosition> rects = toRects(masks_.region.points);
-    edited.coverCount = 0;
-    for (int i = 0; i < masks_.region.maxCovers; ++i) {
-        const CJTPosition* rect = elementAt(rects, i);
-        const bool shown = rect && hasExtent(*rect);
-        edited.slots[std::size_t(i)] = {shown ? *rect : CJTPosition(), true, shown};
-        edited.coverCount += shown;
+    std::vector<CJTPosition> rects = toRects(masks_.region.points);
+    // A mask that is where it was stays as it is, also one that the device holds switched off.
+    std::vector<CJTOSDWidget*> free;
+    for (CJTOSDWidget& slot : edited.slots) {
+        const auto same = std::find(rects.begin(), rects.end(), slot.position);
+        if (isMask(slot) && same != rects.end())
+            rects.erase(same);
+        else
+            free.push_back(&slot);
     }
+    // What the device holds and nobody could see makes room last.
+    std::stable_partition(free.begin(), free.end(),
+                          [](const CJTOSDWidget* slot) { return slot->valid || !hasExtent(slot->position); });
+    for (std::size_t i = 0; i < free.size(); ++i) {
+        const bool shown = i < rects.size() && hasExtent(rects[i]);
+        if (i < rects.size() || isMask(*free[i]))
+            *free[i] = {shown ? rects[i] : CJTPosition(), true, shown};
+    }
+    edited.coverCount = int(std::count_if(edited.slots.begin(), edited.slots.end(), isMask));
     return true;
 }
 

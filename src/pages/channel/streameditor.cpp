@@ -116,6 +116,9 @@ void StreamEditor::setUp(const Widgets& widgets, Bindings<CJTChnCodeCfg>& fields
                            ui_.quality, ui_.bitrate})
         QObject::connect(box, qOverload<int>(&QComboBox::activated), box, edited);
     QObject::connect(ui_.plus, &QCheckBox::clicked, ui_.plus, edited);
+    // What is typed goes into the channel before another choice, as that does. So no edit depends on the order above.
+    for (QWidget* edit : {ui_.typedBitrate, ui_.gop})
+        onUserEdit(edit, edited);
 }
 
 void StreamEditor::bind(Bindings<CJTChnCodeCfg>& fields, QWidget* widget, const Get& get, const Set& set)

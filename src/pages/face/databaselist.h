@@ -3,7 +3,7 @@
 #include "page/commonwidget.h"
 #include "platform/face/search.h"
 
-class QTableWidget;
+class NamedRows;
 class QToolButton;
 
 // The device's face databases. The user chooses one, and can add, rename and delete them.
@@ -26,10 +26,9 @@ Q_SIGNALS:
     void changed();
 
 private:
-    void updateRows();
     void add();
-    void rename(int row);
-    void remove(int row);
+    void rename(int id);
+    void remove(int id);
     void inform(const QString& text);
     // Says how a change went, and shows what has come of it.
     void finish(int result);
@@ -38,5 +37,5 @@ private:
     std::shared_ptr<FaceSearch> faces_;
     FaceDatabaseList databases_;
     QToolButton* add_;
-    QTableWidget* table_;
+    NamedRows* table_;
 };

@@ -1,17 +1,24 @@
 #include "pages/face/exportnames.h"
 
-#include <QRegularExpression>
+#include "platform/base/values.h"
 
-QString ExportNames::next(const QString& person)
+static QString fileName(const FacePictureInfo& person)
 {
-    static const QRegularExpression forbidden("[\\x00-\\x1f\\x7f/\\\\:*?\"<>|]");
-    QString name = QString(person).replace(forbidden, "_").trimmed();
-    // A file that starts with a dot is hidden.
-    if (name.isEmpty() || name.startsWith('.'))
-        name.prepend('_');
-    QString free = name;
-    for (int number = 2; used_.contains(free.toLower()); ++number)
-        free = QString("%1 (%2)").arg(name).arg(number);
-    used_.insert(free.toLower());
-    return free;
+    return toFileName(person.name.trimmed());
+}
+
+ExportNames::ExportNames(const std::vector<FacePictureInfo>& result)
+{
+    for (const FacePictureInfo& person : result)
+        ++people_[fileName(person).toLower()];
+}
+
+QString ExportNames::of(const FacePictureInfo& person) const
+{
+    QString name = fileName(person);
+    const QString number = QString(" (%1)").arg(person.pictureId);
+    // With the number, it may be somebody else's name as it stands.
+    for (int owners = 1; people_.value(name.toLower()) > owners; owners = 0)
+        name += number;
+    return name;
 }

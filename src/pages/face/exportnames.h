@@ -1,13 +1,17 @@
 #pragma once
 
-#include <QSet>
-#include <QString>
+#include "platform/face/search.h"
 
-// Names for the files of an export, after people whom the device names. Each stays in the folder and comes only once.
+#include <QHash>
+
+// Names for exported files, after the people whom they show. Each stays in the folder, and is the same whenever
+// somebody of the result is exported: who shares a name with others there has the picture's number behind it.
 class ExportNames {
 public:
-    QString next(const QString& person);
+    explicit ExportNames(const std::vector<FacePictureInfo>& result);
+
+    QString of(const FacePictureInfo& person) const;
 
 private:
-    QSet<QString> used_; // in small letters, since some file systems don't tell them apart
+    QHash<QString, int> people_; // by their names in small letters, since some file systems don't tell them apart
 };

@@ -83,15 +83,13 @@ bool smarteventfacecompare::check(FaceCompareRecord& edited)
     const Linkage actions = ui_.groupBox_link->linkage();
     edited.actions.link = actions.link;
     edited.actions.link.ptzLinks = cgiPtzLinks(actions.link.ptzLinks);
-    if (actions.schedule != shown.schedule)
-        scheduleToCgi(actions.schedule, edited.schedule);
-    return true;
+    return actions.schedule == shown.schedule || !refusePeriods(scheduleToCgi(actions.schedule, edited.schedule));
 }
 
 void smarteventfacecompare::copy()
 {
     FaceCompareRecord source = draft();
     fields.store(source);
-    check(source);
-    copyRecord(*this, sameKindAs(channel), [&](FaceCompareRecord& target, int) { target = source; });
+    if (check(source))
+        copyRecord(*this, sameKindAs(channel), [&](FaceCompareRecord& target, int) { target = source; });
 }

@@ -1,8 +1,6 @@
 #include "pages/face/facedatabase.h"
 
-#include "page/background.h"
 #include "page/images.h"
-#include "page/readonlytable.h"
 #include "page/widgetvalue.h"
 #include "pages/face/exportnames.h"
 #include "pages/face/importresult.h"
@@ -10,33 +8,15 @@
 #include "pages/face/pictureimage.h"
 #include "pages/face/pictureimport.h"
 #include "pages/face/picturestorage.h"
-#include "platform/kit/picturewidget.h"
 
 #include <QDir>
-#include <QHeaderView>
-
-namespace {
-
-constexpr QSize thumbnailSize(125, 150);
-
-QString modelingText(int state)
-{
-    return state == FacePictureInfo::NotModeled ? "K6965_Unmodeled"
-        : state == FacePictureInfo::Modeled     ? "K6964_ModelingSuccess"
-                                                : "K6966_ModelingFail";
-}
-
-}
 
 FaceDatabase::FaceDatabase(QWidget* parent)
     : CommonWidget(parent)
 {
     ui_.setupUi(this);
     ui_.databaseList->setUp(this, faces_);
-    setUpReadOnlyTable(ui_.tableWidget_faceinformation,
-                       {"K3526_SerialNumber", "K6841_Name", "K6829_Gender", "K6843_Birthday", "K6967_Birthplace",
-                        "K6845_CertificateType", "K6850_CertificateNumber", "K6851_ContactWay", "K6956_ModelingState"});
-    ui_.tableWidget_faceinformation->horizontalHeader()->setSectionsClickable(true); // for its check box
+    ui_.results->setUp(this, faces_);
     translateForm(this);
 
     setChoices(ui_.comboBox_sex, orNone("K6963_NoLimit", sexChoices()));
@@ -73,17 +53,7 @@ FaceDatabase::FaceDatabase(QWidget* parent)
     connect(ui_.pushButton_more, &QPushButton::clicked, this,
             [this] { showConditions(ui_.lineEdit_province->isHidden()); });
     connect(ui_.databaseList, &DatabaseList::changed, this, &FaceDatabase::databasesChanged);
-    connect(ui_.toolButton_table, &QToolButton::toggled, this, &FaceDatabase::showPage);
-
-    connect(ui_.pushButton_prePage, &QPushButton::clicked, this, [this] { turnTo(pictures_.page() - 1); });
-    connect(ui_.pushButton_nextPage, &QPushButton::clicked, this, [this] { turnTo(pictures_.page() + 1); });
-    connect(ui_.pushButton_jumpOK, &QPushButton::clicked, this,
-            [this] { turnTo(ui_.lineEdit_jumpPage->text().toInt()); });
-    connect(ui_.lineEdit_jumpPage, &QLineEdit::textChanged, this, [this](const QString& text) {
-        if (text.toInt() > pictures_.pageCount())
-            ui_.lineEdit_jumpPage->setText(QString::number(pictures_.pageCount()));
-    });
-    showResult({});
+    connect(ui_.toolButton_table, &QToolButton::toggled, ui_.results, &FaceResults::showAsTable);
     databasesChanged();
 }
 
@@ -113,8 +83,9 @@ void FaceDatabase::databasesChanged()
                ui_.pushButton_modify, ui_.pushButton_delete, ui_.pushButton_import, ui_.pushButton_export,
                ui_.pushButton_Modeling, ui_.pushButton_batchModeling},
               ui_.databaseList->chosen() != nullptr);
-    if (!pictures_.isEmpty() && !findBy(ui_.databaseList->databases(), &FaceDatabaseEntry::id, pictures_.databaseId()))
-        showResult({});
+    const FacePictures& found = ui_.results->pictures();
+    if (!found.isEmpty() && !findBy(ui_.databaseList->databases(), &FaceDatabaseEntry::id, found.databaseId()))
+        ui_.results->showResult({});
 }
 
 void FaceDatabase::showConditions(bool all)
@@ -134,6 +105,8 @@ void FaceDatabase::resetConditions()
         edit->clear();
     for (QComboBox* box : {ui_.comboBox_sex, ui_.comboBox_modeling_state, ui_.comboBox_certificatetype})
         box->setCurrentIndex(0);
+    for (OptionalDate* date : {ui_.dateTimeEdit_birthdaystart, ui_.dateTimeEdit_birthdayend})
+        date->setGiven({});
 }
 
 // What is hidden restricts nothing.
@@ -171,116 +144,10 @@ void FaceDatabase::search(quint32 databaseId)
         this, this, [faces = faces_, wanted, found] { return faces->DatabasePictureListSearch(wanted, *found); });
     connect(wait, &DARED::BusyLoading::returned, this, [this, databaseId, found](int result) {
         const bool isOk = result == DeviceResult::Ok;
-        showResult(isOk ? FacePictures(databaseId, std::move(found->pictures)) : FacePictures());
+        ui_.results->showResult(isOk ? FacePictures(databaseId, std::move(found->pictures)) : FacePictures());
         if (!isOk)
             inform("K4602_LbTitle", "K0622_NoData");
     });
-}
-
-void FaceDatabase::showResult(const FacePictures& found)
-{
-    pictures_ = found;
-    turnTo(1);
-}
-
-void FaceDatabase::turnTo(int page)
-{
-    pictures_.turnTo(page);
-    const int current = pictures_.page();
-    const int count = pictures_.pageCount();
-    enableAll({ui_.lineEdit_jumpPage, ui_.pushButton_jumpOK}, count > 0);
-    ui_.pushButton_prePage->setEnabled(current > 1);
-    ui_.pushButton_nextPage->setEnabled(current < count);
-    ui_.lineEdit_jumpPage->setText(count > 0 ? QString::number(current) : QString());
-    ui_.label_curPageofTotal->setText(QString("%1/%2").arg(current).arg(count));
-    showPage();
-}
-
-void FaceDatabase::showPage()
-{
-    ++shownPages_;
-    ui_.tableWidget_faceinformation->setVisible(showsTable());
-    ui_.listWidget_facepictureinformation->setVisible(!showsTable());
-    if (showsTable())
-        showTable();
-    else
-        showThumbnails();
-}
-
-void FaceDatabase::showTable()
-{
-    static const std::vector<Choice> sexes = orNone("K6329_None", sexChoices());
-    static const std::vector<Choice> certificates = orNone("K6329_None", certificateChoices());
-    QTableWidget* table = ui_.tableWidget_faceinformation;
-    table->setRowCount(0);
-    for (int row = 0; row < pictures_.rowCount(); ++row) {
-        const FacePictureInfo& person = *pictures_.at(row);
-        showRow(table, row,
-                {pictures_.number(row), person.name, TableCell::key(textFor(sexes, person.sex)),
-                 person.birthday.toString("yyyy-MM-dd"), person.province + person.city,
-                 TableCell::key(textFor(certificates, person.certificateType)),
-                 person.certificateNumber, person.contact, TableCell::key(modelingText(person.modelingState))});
-        table->item(row, 0)->setCheckState(Qt::Unchecked);
-    }
-}
-
-void FaceDatabase::showThumbnails()
-{
-    QListWidget* list = ui_.listWidget_facepictureinformation;
-    list->clear();
-    for (int row = 0; row < pictures_.rowCount(); ++row) {
-        auto* item = new QListWidgetItem(list);
-        auto* picture = new pictureWidget(list);
-        picture->setInfo(pictures_.at(row)->name);
-        picture->select(true);
-        item->setSizeHint(picture->sizeHint());
-        list->setItemWidget(item, picture);
-        connect(picture, &pictureWidget::ticked, list, [list, item] { list->setCurrentItem(item); });
-    }
-    fetchThumbnails(0);
-}
-
-pictureWidget* FaceDatabase::thumbnail(int row) const
-{
-    QListWidget* list = ui_.listWidget_facepictureinformation;
-    return qobject_cast<pictureWidget*>(list->itemWidget(list->item(row)));
-}
-
-// One after the other, while the user goes on.
-void FaceDatabase::fetchThumbnails(int row)
-{
-    for (; row < pictures_.rowCount(); ++row) {
-        const QImage known = pictures_.image(row);
-        if (known.isNull())
-            break;
-        thumbnail(row)->setPixmap(QPixmap::fromImage(known));
-    }
-    const FacePictureInfo* next = pictures_.at(row);
-    if (!next)
-        return;
-    const auto fetch = [faces = faces_, id = next->pictureId] {
-        QByteArray bytes;
-        return faces->DatabaseGetPicture(id, bytes) == DeviceResult::Ok ? smallImage(bytes, thumbnailSize) : QImage();
-    };
-    runBeside(this, fetch, [this, row, id = next->pictureId, shown = shownPages_](const QImage& image) {
-        if (shown != shownPages_)
-            return;
-        pictures_.keepImage(id, image);
-        thumbnail(row)->setPixmap(QPixmap::fromImage(image));
-        fetchThumbnails(row + 1);
-    });
-}
-
-std::vector<int> FaceDatabase::checkedRows() const
-{
-    std::vector<int> rows;
-    for (int row = 0; row < pictures_.rowCount(); ++row) {
-        const Qt::CheckState state = showsTable() ? ui_.tableWidget_faceinformation->item(row, 0)->checkState()
-                                                  : thumbnail(row)->getcheckboxstate();
-        if (state == Qt::Checked)
-            rows.push_back(row);
-    }
-    return rows;
 }
 
 void FaceDatabase::addPicture()
@@ -310,49 +177,49 @@ void FaceDatabase::addPicture()
 
 void FaceDatabase::modifyPicture()
 {
-    const FacePictureInfo* chosen = pictures_.at(showsTable() ? ui_.tableWidget_faceinformation->currentRow()
-                                                              : ui_.listWidget_facepictureinformation->currentRow());
+    const FacePictureInfo* chosen = ui_.results->current();
     if (!chosen)
         return;
-    const quint32 databaseId = pictures_.databaseId();
+    const quint32 databaseId = ui_.results->pictures().databaseId();
     PictureStorage dialog("K6974_ModifyFacePicture", *chosen, this);
     QByteArray image;
     faces_->DatabaseGetPicture(chosen->pictureId, image);
     dialog.setPicture(image);
     if (!run(dialog))
         return;
-    const bool modified = faces_->FacePictureModify(databaseId, dialog.person()) == DeviceResult::Ok;
+    FacePictureInfo person = dialog.person();
+    person.modelingState = FacePictureInfo::NotModeled; // the device's to say
+    const bool modified = faces_->FacePictureModify(databaseId, person) == DeviceResult::Ok;
     if (inform("K6974_ModifyFacePicture", modified ? "K0646_SaveSuccess" : "K0645_SaveFailed") && modified)
         search(databaseId);
 }
 
 void FaceDatabase::deletePictures()
 {
-    if (pictures_.isEmpty() || !confirm("K4602_LbTitle", "K6971_SureToDelete"))
+    if (ui_.results->pictures().isEmpty() || !confirm("K4602_LbTitle", "K6971_SureToDelete"))
         return;
     bool deleted = true;
-    for (const int row : checkedRows())
-        deleted &= faces_->FacePictureDelete(pictures_.at(row)->pictureId) == DeviceResult::Ok;
+    for (const FacePictureInfo& person : ui_.results->ticked())
+        deleted &= faces_->FacePictureDelete(person.pictureId) == DeviceResult::Ok;
     if (deleted || inform("K4602_LbTitle", "K2356_Fail"))
-        search(pictures_.databaseId());
+        search(ui_.results->pictures().databaseId());
 }
 
 void FaceDatabase::exportPictures()
 {
-    const std::vector<int> rows = checkedRows();
-    if (rows.empty())
+    const std::vector<FacePictureInfo> people = ui_.results->ticked();
+    if (people.empty())
         return;
+    const ExportNames names(ui_.results->pictures().all());
     const Busy busy(this);
     const QString folder = chooseFolder(this, {});
     if (folder.isEmpty() || hasEnded())
         return;
     bool exported = true;
-    ExportNames names;
-    for (const int row : rows) {
-        const FacePictureInfo& person = *pictures_.at(row);
+    for (const FacePictureInfo& person : people) {
         QByteArray bytes;
         exported &= faces_->DatabaseGetPicture(person.pictureId, bytes) == DeviceResult::Ok
-            && QImage::fromData(bytes).save(QDir(folder).filePath(names.next(person.name) + ".jpg"), "JPG");
+            && readImage(bytes).save(QDir(folder).filePath(names.of(person) + ".jpg"), "JPG");
     }
     inform("K4602_LbTitle", exported ? "K4715_ExportComplete" : "K2356_Fail");
 }
@@ -375,10 +242,10 @@ void FaceDatabase::importPictures()
 void FaceDatabase::modelPictures()
 {
     FaceModelingRequest request;
-    for (const int row : checkedRows())
-        request.pictureIds.push_back(pictures_.at(row)->pictureId);
+    for (const FacePictureInfo& person : ui_.results->ticked())
+        request.pictureIds.push_back(person.pictureId);
     if (!request.pictureIds.empty())
-        model("K6959_Modeling", pictures_.databaseId(), request);
+        model("K6959_Modeling", ui_.results->pictures().databaseId(), request);
 }
 
 void FaceDatabase::modelDatabase()

@@ -1,10 +1,7 @@
 #pragma once
 
 #include "page/commonwidget.h"
-#include "pages/face/facepictures.h"
 #include "ui_facedatabase.h"
-
-class pictureWidget;
 
 // The device's databases of faces, and the pictures in them.
 class FaceDatabase : public CommonWidget {
@@ -24,16 +21,6 @@ private:
     FacePictureCondition condition() const;
     void searchChosen();
     void search(quint32 databaseId);
-    void showResult(const FacePictures& found);
-
-    bool showsTable() const { return ui_.toolButton_table->isChecked(); }
-    void turnTo(int page);
-    void showPage();
-    void showTable();
-    void showThumbnails();
-    void fetchThumbnails(int row);
-    pictureWidget* thumbnail(int row) const;
-    std::vector<int> checkedRows() const;
 
     void addPicture();
     void modifyPicture();
@@ -46,6 +33,4 @@ private:
 
     Ui::FaceDatabase ui_;
     const std::shared_ptr<FaceSearch> faces_ = std::make_shared<FaceSearch>();
-    FacePictures pictures_;
-    int shownPages_ = 0; // tells a page's thumbnails from those of the pages before
 };

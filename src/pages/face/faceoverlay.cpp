@@ -87,6 +87,16 @@ faceosd::faceosd(QWidget* parent)
     showPicture(ui_.labelPreview, ui_.comboBoxChannel);
 }
 
+bool faceosd::load()
+{
+    if (PicturePage::load())
+        return true;
+    noteError("K6404_OperationFail");
+    if (!isLoaded())
+        fields.show({}); // not another channel's texts
+    return false;
+}
+
 void faceosd::fill()
 {
     setChoices(ui_.comboBoxUploadMode, offered(uploadModes, record().uploadModeMask));

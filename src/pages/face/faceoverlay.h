@@ -15,6 +15,7 @@ public:
     explicit faceosd(QWidget* parent = nullptr);
 
 protected:
+    bool load() override;
     void fill() override;
     bool check(FaceDetectionOverlay& edited) override;
     void sendFailed(int) override { noteError("K2357_SaveFailed"); }

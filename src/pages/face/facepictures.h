@@ -15,6 +15,7 @@ public:
     FacePictures(quint32 databaseId, std::vector<FacePictureInfo> found);
 
     quint32 databaseId() const { return databaseId_; }
+    const std::vector<FacePictureInfo>& all() const { return found_; }
     bool isEmpty() const { return found_.empty(); }
 
     // From 1; 0 while there is none.

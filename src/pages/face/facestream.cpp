@@ -40,8 +40,10 @@ FaceStreamSetting::FaceStreamSetting(QWidget* parent)
 
 bool FaceStreamSetting::load()
 {
-    if (!RecordPage::load())
+    if (!RecordPage::load()) {
+        noteError("K6404_OperationFail");
         return false;
+    }
     FaceDetectionStreamState state;
     state_ = cgi().get(CgiItem::FaceDetectionStreamState, -1, state) == DeviceResult::Ok ? state
                                                                                         : FaceDetectionStreamState();

@@ -33,14 +33,9 @@ void OptionalDate::keyPressEvent(QKeyEvent* event)
         return;
     }
     const bool isDigit = !event->text().isEmpty() && event->text().at(0).isDigit();
-    // Whoever types the slash all the same doesn't mean to skip a number.
-    if (std::exchange(movedOn_, false) && event->text() == "/")
-        return;
     if (isDigit && !given().isValid()) {
         setDate({usualYear, 1, 1});
         setSelectedSection(YearSection);
     }
-    const Section before = currentSection();
     QDateEdit::keyPressEvent(event);
-    movedOn_ = isDigit && currentSection() != before;
 }

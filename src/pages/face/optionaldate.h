@@ -16,7 +16,4 @@ public:
 protected:
     bool eventFilter(QObject* watched, QEvent* event) override;
     void keyPressEvent(QKeyEvent* event) override;
-
-private:
-    bool movedOn_ = false; // by the last digit of a number
 };

@@ -39,7 +39,7 @@ void CrowdDensityMonitoring::clearFigure()
 bool CrowdDensityMonitoring::check(CJTSmartEventBase& edited)
 {
     storeRegion(edited);
-    return true;
+    return LevelPage::check(edited);
 }
 
 int CrowdDensityMonitoring::writeRule(int channel, const LevelRule& levels, const CJTSmartEventBase& rule)

@@ -63,6 +63,12 @@ void heatmapsetting::fill()
     tuning_.show(config_);
 }
 
+bool heatmapsetting::check(CJTSmartEventBase& edited)
+{
+    CgiWeekSchedule schedule = config_.schedule;
+    return RulePage::check(edited) && !refusePeriods(scheduleToCgi(edited.schedule, schedule));
+}
+
 int heatmapsetting::writeRecord(int channel, CJTSmartEventBase& rule)
 {
     HeatmapConfig config = config_;

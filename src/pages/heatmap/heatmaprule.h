@@ -16,6 +16,7 @@ public:
 
 protected:
     void fill() override;
+    bool check(CJTSmartEventBase& edited) override;
     void saved() override {}
 
 private:

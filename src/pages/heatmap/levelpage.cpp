@@ -68,7 +68,7 @@ void LevelPage::addLevels()
         levelFields_.bind(box, [level](auto& rule) -> auto& { return rule.levels[std::size_t(level)].enable; });
         levelFields_.bind(edit, [level](auto& rule) -> auto& { return rule.levels[std::size_t(level)].threshold; });
         connect(box, &QCheckBox::toggled, this, [this, level](bool on) { levelSwitched(level, on); });
-        connect(edit, &QLineEdit::editingFinished, this, [this, level] { thresholdEdited(level); });
+        onUserEdit(edit, [this, level] { thresholdEdited(level); });
         connect(actions, &QPushButton::clicked, this, [this, level] { editActions(level); });
     }
 }
@@ -139,13 +139,17 @@ void LevelPage::fill()
     ui_.widget_time->showSchedule();
 }
 
+bool LevelPage::check(CJTSmartEventBase&)
+{
+    edited_ = schedule_;
+    return !refusePeriods(scheduleToCgi(ui_.widget_time->schedule, edited_));
+}
+
 int LevelPage::writeRecord(int channel, CJTSmartEventBase& rule)
 {
     LevelRule levels = levels_;
     levelFields_.store(levels);
     if (const int result = writeRule(channel, levels, rule))
         return result;
-    CgiWeekSchedule schedule = schedule_;
-    scheduleToCgi(ui_.widget_time->schedule, schedule);
-    return cgi().set(kind_.schedule, channel, schedule);
+    return cgi().set(kind_.schedule, channel, edited_);
 }

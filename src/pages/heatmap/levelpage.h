@@ -31,6 +31,7 @@ protected:
 
     bool load() override;
     void fill() override;
+    bool check(CJTSmartEventBase& edited) override;
 
     Ui::LevelPage ui_;
 
@@ -51,5 +52,6 @@ private:
     Bindings<LevelRule> levelFields_;
     LevelRule levels_;
     CgiWeekSchedule schedule_;
+    CgiWeekSchedule edited_;
     std::array<bool, 3> hasActions_{};
 };

@@ -105,7 +105,7 @@ void peopleflowcounting::drawFigure()
 bool peopleflowcounting::check(CJTSmartEventBase& edited)
 {
     takeFigure(edited);
-    return true;
+    return LevelPage::check(edited);
 }
 
 int peopleflowcounting::writeRule(int channel, const LevelRule& levels, const CJTSmartEventBase& rule)

@@ -54,7 +54,9 @@ ImageControl area()
         if (custom && (place.left >= place.right || place.top >= place.bottom))
             info.backlightArea = MiddleOfPicture;
     };
-    return control.showWhen([](const ImageView& view) { return backlightMode(view) == BacklightMode::Area; });
+    return control.leading().showWhen([](const ImageView& view) {
+        return backlightMode(view) == BacklightMode::Area;
+    });
 }
 
 }
@@ -71,6 +73,7 @@ std::vector<ImageControl> backlightControls()
              &Info::wdrMask,
              {{"K0070_Close", WdrMode::Off}, {"K4523_BtnStartServer", WdrMode::On}, {"HDR", WdrMode::Hdr},
               {"HLC", WdrMode::Highlights}, {"K6563_DWDR", WdrMode::Digital}, {"K6421_WDR", WdrMode::Wide}})
+            .leading()
             .needs(Ability::WideDynamicRange)
             .enableWhen([](const ImageView& view) { return backlightMode(view) == BacklightMode::Off; })
             .refuses([](const ImageView& view, int mode) {
@@ -83,6 +86,7 @@ std::vector<ImageControl> backlightControls()
              &Info::backlightMode, &Info::backlightMask,
              {{"K0070_Close", BacklightMode::Off}, {"K6644_BLC", BacklightMode::Area},
               {"K6643_HLC", BacklightMode::Highlights}})
+            .leading()
             .needs(Ability::Backlight)
             .displays(backlightMode)
             .enableWhen([](const ImageView& view) { return !widensRange(view); }),

@@ -19,6 +19,12 @@ std::vector<Choice> imageModes(const CJTCameraImageChnCfg& channel)
                    channel.generalProfileOffered ? channel.modeMask : channel.modeMask & withoutGeneral);
 }
 
+// Whether the user chooses between day and night.
+bool hasDayParts(const CJTCameraImageChnCfg& channel)
+{
+    return channel.generalProfileOffered || channel.imageMode == ImageMode::Regular;
+}
+
 }
 
 ChannelImageCfg::ChannelImageCfg(QWidget* parent)
@@ -85,6 +91,7 @@ void ChannelImageCfg::openSection(int id)
 
 bool ChannelImageCfg::load()
 {
+    finishUserEdits(this); // on the channel shown before
     view_ = {};
     showArea();
     return isFishEyeChannelShown(deviceHandle, channel, ImageFunction) && ChannelRecordPage::load()
@@ -98,7 +105,9 @@ void ChannelImageCfg::fill()
     setWidgetValue(ui_.comboBox_DayNight, record().imageMode);
     // A mode that is not offered has no profile.
     view_.mode = ui_.comboBox_DayNight->currentIndex() < 0 ? -1 : record().imageMode;
-    view_.dayPart = view_.mode == ImageMode::General ? int(DayPart::General) : dayParts_.checkedId();
+    view_.dayPart = view_.mode == ImageMode::General ? int(DayPart::General)
+        : hasDayParts(record())                      ? dayParts_.checkedId()
+                                                     : int(DayPart::Day);
     showDayTimes();
     showSettings();
 }
@@ -114,8 +123,8 @@ void ChannelImageCfg::showDayTimes()
                                                    ui_.label_DayEndTime, ui_.timeEdit_dayEndTime};
     const std::initializer_list<QWidget*> parts = {ui_.btn_day, ui_.btn_night};
     const bool isRegular = settings.imageMode == ImageMode::Regular;
-    showAll(times, settings.generalProfileOffered || isRegular);
-    showAll(parts, settings.generalProfileOffered || isRegular);
+    showAll(times, hasDayParts(settings));
+    showAll(parts, hasDayParts(settings));
     enableAll(times, isRegular);
     enableAll(parts, settings.imageMode != ImageMode::General);
     ui_.timeEdit_dayStartTime->setTime(clockTime(settings.dayStart));
@@ -124,6 +133,7 @@ void ChannelImageCfg::showDayTimes()
 
 void ChannelImageCfg::showSettings()
 {
+    finishUserEdits(this);
     const bool hasProfile = view_.hasProfile();
     ui_.stackedWidget->setEnabled(hasProfile);
     showArea();
@@ -208,6 +218,7 @@ void ChannelImageCfg::modeChosen()
 
 void ChannelImageCfg::dayPartChosen(int part)
 {
+    finishUserEdits(this);
     view_.mode = ImageMode::Regular; // the mode that tells day from night
     view_.dayPart = part;
     showSettings();
@@ -235,7 +246,8 @@ void ChannelImageCfg::dayTimeEdited(QTimeEdit* edit)
 
 void ChannelImageCfg::controlEdited(const ImageControl& control, int value)
 {
-    if (!view_.hasProfile())
+    // It may have gone while the device was busy with the choice before.
+    if (!view_.hasProfile() || !control.isUsable(view_) || !control.enabled(view_))
         return;
     if (control.kind == ImageControl::Button)
         return editSchedule();
@@ -262,7 +274,7 @@ void ChannelImageCfg::controlEdited(const ImageControl& control, int value)
     }
     if (!apply(section, change)) {
         // A number is reported only once. Put back, it can be set again.
-        if (!isChoice)
+        if (!isChoice || control.leads)
             showSettings();
         return;
     }
@@ -277,7 +289,7 @@ bool ChannelImageCfg::confirmWideRange()
     if (view_.info().wdrConfirm && !confirm("K4604_LbWarning", "K8594_WDRTip"))
         return false;
     CJTCameraImageChnCfg now;
-    if (readRecord(channel, now) != DeviceResult::Ok)
+    if (readRecord(view_.channel.channel, now) != DeviceResult::Ok)
         return true;
     const CJTImageInfo* info = now.GetImageInfo(view_.mode, view_.dayPart);
     if (!info || !info->backlightActive)

@@ -67,7 +67,7 @@ ImageControl period()
     control.choices = [](const ImageView&) {
         return std::vector<Choice>{{"K6438_Period1", 0}, {"K6439_Period2", 1}};
     };
-    return control.showWhen(showsPeriods);
+    return control.leading().showWhen(showsPeriods);
 }
 
 ImageControl periodTimes()

@@ -82,7 +82,8 @@ ImageControl lampMode()
         return offered(lampModes(), view.info().*fieldsOf(lampOf(view)).mask);
     };
     control.offered = isLampOffered;
-    return control.showWhen([](const ImageView& view) { return lampOf(view) != Lamp::None; })
+    return control.leading()
+        .showWhen([](const ImageView& view) { return lampOf(view) != Lamp::None; })
         .labelled([](const ImageView& view) {
             return QString(lampOf(view) == Lamp::Only ? "SmartIR" : "K8709_OperatingMode");
         });
@@ -216,6 +217,7 @@ std::vector<ImageControl> dayNightControls()
         list("comboBox_DayNightMode", {"label_DayNightMode", "info_log.camera_icr"}, JTDeviceIoCode::SetImageDayNight,
              &Info::dayNightMode, &Info::dayNightModeMask,
              {{"K6337_Auto", 0}, {"K6454_ColorON", 1}, {"K6455_ColorOFF", 2}})
+            .leading()
             .needs(Ability::DayNight)
             .enableWhen(modeIsFree),
         list("comboBox_SwitchingMode", {"label_SwitchingMode", "K6474_SwitchType"}, JTDeviceIoCode::SetImageDayNight,
@@ -236,6 +238,7 @@ std::vector<ImageControl> dayNightControls()
              JTDeviceIoCode::SetImageDayNight, &Info::fillLightType, &Info::fillLightTypeMask,
              {{"K8710_IRMode", FillLight::Infrared}, {"K8711_WarmLightMode", FillLight::Warm},
               {"K8606_SmartIllumination", FillLight::Smart}})
+            .leading()
             .showWhen([](const ImageView& view) {
                 const Info& info = view.info();
                 return info.offers(Ability::DayNight) && info.fillLightTypeSelectable && info.fillLightTypeMask != 0

@@ -70,9 +70,8 @@ ImageControl gain()
         return field ? view.info().*field : view.info().gain.value;
     };
     control.set = [plateField](ImageView& view, int value) {
-        view.info().gain.value = value;
-        if (const auto field = plateField(view.info()))
-            view.info().*field = value;
+        const auto field = plateField(view.info());
+        (field ? view.info().*field : view.info().gain.value) = value;
     };
     return control.needs(Ability::Exposure).enableWhen(hasOwnValues);
 }
@@ -107,6 +106,7 @@ std::vector<ImageControl> exposureControls()
              &Info::exposureMode, &Info::exposureModeMask,
              {{"K6406_Auto", ExposureMode::Auto}, {"K6407_Manual", ExposureMode::Manual},
               {"RANGE", ExposureMode::Range}, {"ANS", ExposureMode::Ans}, {"LPR", ExposureMode::Plates}})
+            .leading()
             .needs(Ability::Exposure),
         exposureTime(),
         gain(),
@@ -118,6 +118,7 @@ std::vector<ImageControl> exposureControls()
         list("comboBox_IRIS", {"label_IRIS", "K0812_PTZAperture"}, JTDeviceIoCode::SetImageIris, &Info::irisMode,
              &Info::irisMask,
              {{"K6337_Auto", IrisMode::Auto}, {"K6233_Manual", IrisMode::Manual}, {"K8641_Fixed", IrisMode::Fixed}})
+            .leading()
             .displays(irisMode)
             .showWhen(hasIris)
             .enableWhen(byUser),
@@ -142,6 +143,7 @@ std::vector<ImageControl> whiteBalanceControls()
     return {
         list("comboBox_wb", {"label_WB", "info_log.camera_wb"}, JTDeviceIoCode::SetImageWhiteBalance, &Info::wbMode,
              &Info::wbMask, {{"K6337_Auto", 0}, {"K6233_Manual", Manual}, {"K6736_Lock", 2}})
+            .leading()
             .needs(Ability::WhiteBalance),
         slider("hs_wbr", "lineEdit_wbr", {"label_WBR", "K6657_WhiteBalanceRGain"},
                JTDeviceIoCode::SetImageWhiteBalance, &Info::wbRedGain)

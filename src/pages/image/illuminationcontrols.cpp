@@ -65,7 +65,8 @@ ImageControl lightModeRow()
     control.get = [](const ImageView& view) { return view.info().fillLightType; };
     control.set = [](ImageView& view, int mode) { view.info().fillLightType = mode; };
     control.choices = [](const ImageView& view) { return lightModes(view.info()); };
-    return control.displays(lightMode)
+    return control.leading()
+        .displays(lightMode)
         .showWhen([](const ImageView& view) { return hasLights(view.info()); })
         .notes([](const ImageView& view) {
             const Info& info = view.info();
@@ -169,6 +170,7 @@ std::vector<ImageControl> illuminationControls()
             .showWhen(hasInfraredOfSeveral),
         list("comboBox_FillLightMode", {"label_FillLightMode", "K8709_OperatingMode"},
              JTDeviceIoCode::SetImageFillLight, &Info::fillLightMode, &Info::fillLightModeMask, lampModes())
+            .leading()
             .needs(ImageAbility::InfraredLamp)
             .showWhen(hasInfrared)
             .labelled([](const ImageView& view) {
@@ -187,6 +189,7 @@ std::vector<ImageControl> illuminationControls()
             .showWhen(hasWarm),
         list("comboBox_FillLightMode_2", {"label_FillLightMode_2", "K8709_OperatingMode"},
              JTDeviceIoCode::SetImageFillLight2, &Info::warmLightMode, &Info::warmLightModeMask, lampModes())
+            .leading()
             .showWhen(hasWarm)
             .notes(noteWhenOff(&Info::warmLightMode)),
         lampSide({"radioBtn_Left_2", "radioBtn_Right_2"}, "label_FillLightPos_2").showWhen(hasWarmSides),

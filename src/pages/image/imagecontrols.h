@@ -56,6 +56,8 @@ struct ImageControl {
     Test shown;
     // Why a value can't be chosen now, as key.
     std::function<QString(const ImageView&, int)> refusal;
+    // Other rows belong to the choice, so that it goes back at once when the device refuses it.
+    bool leads = false;
     // What the user should know after a choice, as key.
     Of<QString> notice;
 
@@ -64,6 +66,7 @@ struct ImageControl {
     ImageControl enableWhen(const Test& test) const { return with(&ImageControl::enabled, test); }
     ImageControl showWhen(const Test& test) const { return with(&ImageControl::shown, test); }
     ImageControl displays(const Of<int>& value) const { return with(&ImageControl::display, value); }
+    ImageControl leading() const { return with(&ImageControl::leads, true); }
     ImageControl labelled(const Of<QString>& key) const { return with(&ImageControl::text, key); }
     ImageControl notes(const Of<QString>& key) const { return with(&ImageControl::notice, key); }
     template <class Refusal>

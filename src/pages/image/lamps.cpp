@@ -5,7 +5,7 @@ using Info = CJTImageInfo;
 void setBeam(int& beam, int value, int& other, int total, const Range& range)
 {
     beam = value;
-    other = std::min(other, std::max(total - value, range.min));
+    other = int(std::min<qint64>(other, std::max<qint64>(qint64(total) - value, range.min)));
 }
 
 void setInfraredLevel(Info& info, int value)

@@ -53,6 +53,7 @@ std::vector<ImageControl> enhancementControls()
             .needs(Ability::NoiseReduction),
         list("comboBox_AntiFog", {"label_AntiFog", "K6483_Defog"}, JTDeviceIoCode::SetImageDefog, &Info::defogMode,
              &Info::defogMask, {{"K0070_Close", 0}, {"K6337_Auto", 1}, {"K6233_Manual", ManualDefog}})
+            .leading()
             .needs(Ability::Defog)
             .enableWhen([](const ImageView& view) { return view.info().defogMode != 0 || view.info().defogMask != 1; }),
         slider("horizontalSlider_AntiFog", "lineEdit_AntiFog", {"label_AntiFogLevel", ""},
@@ -61,6 +62,7 @@ std::vector<ImageControl> enhancementControls()
             .showWhen([](const ImageView& view) { return view.info().defogMode == ManualDefog; }),
         list("comboBox_SmartLight", {"label_SmartLight", "K8652_WhiteLight"}, JTDeviceIoCode::SetImageSmartLight,
              &Info::smartLightMode, &Info::smartLightMask, lampModes())
+            .leading()
             .showWhen([](const ImageView& view) {
                 return view.info().offers(Ability::SmartLight) && !view.info().smartLightModeHidden;
             }),

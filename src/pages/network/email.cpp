@@ -87,11 +87,17 @@ void EmailCfg::fill()
     updateEnabled();
 }
 
+// A camera sends mail without a switch for it.
+bool EmailCfg::isOff() const
+{
+    return !ui_.checkBox_SMTP->isHidden() && !ui_.checkBox_SMTP->isChecked();
+}
+
 void EmailCfg::updateEnabled()
 {
     enableAll({ui_.lineEdit_SMTP, ui_.lineEdit_Port, ui_.checkBox_SSL, ui_.lineEdit_UserName, ui_.lineEdit_Password,
                ui_.lineEdit_Sender, ui_.lineEdit_Theme, ui_.lineEdit_Receiver1, ui_.lineEdit_Receiver2,
-               ui_.lineEdit_Receiver3, ui_.cb_snapinterval}, ui_.checkBox_SMTP->isChecked());
+               ui_.lineEdit_Receiver3, ui_.cb_snapinterval}, !isOff());
 }
 
 bool EmailCfg::check(CJTEmailCfg& edited)
@@ -103,7 +109,7 @@ bool EmailCfg::check(CJTEmailCfg& edited)
             return false;
         }
     }
-    if (edited.smtpEnable) {
+    if (!isOff()) {
         for (const LineEditByLimit* field : addressFields()) {
             if (!field->text().isEmpty() && !addressForm.match(field->text()).hasMatch()) {
                 inform("K4705_Message", "K8542_EmailAddressInvalid");
@@ -123,7 +129,7 @@ int EmailCfg::writeRecord(int channel, CJTEmailCfg& email)
 {
     // The page's own record keeps empty receivers, so that each stays with its field.
     CJTEmailCfg sent = email;
-    if (sent.smtpEnable)
+    if (!isOff())
         sent.receivers.erase(std::remove(sent.receivers.begin(), sent.receivers.end(), QString()), sent.receivers.end());
     if (!hasSchedule_)
         return RecordPage::writeRecord(channel, sent);

@@ -20,6 +20,7 @@ protected:
 
 private:
     std::vector<LineEditByLimit*> addressFields() const;
+    bool isOff() const;
     void updateEnabled();
 
     void startTest();

@@ -2,6 +2,8 @@
 
 #include <QTimer>
 
+constexpr int Most = 4 << 20;
+
 FileDownload::FileDownload(const QUrl& from, const QString& path)
     : file_(path)
 {
@@ -13,7 +15,8 @@ FileDownload::FileDownload(const QUrl& from, const QString& path)
     request.setAttribute(QNetworkRequest::RedirectPolicyAttribute, QNetworkRequest::NoLessSafeRedirectPolicy);
     request.setTransferTimeout();
     reply_ = network_.get(request);
-    connect(reply_, &QNetworkReply::readyRead, this, [this] { file_.write(reply_->readAll()); });
+    reply_->setReadBufferSize(Most);
+    connect(reply_, &QNetworkReply::readyRead, this, &FileDownload::take);
     connect(reply_, &QNetworkReply::finished, this, &FileDownload::finish);
 }
 
@@ -23,6 +26,13 @@ FileDownload::~FileDownload()
         reply_->disconnect(this);
         reply_->abort();
     }
+}
+
+void FileDownload::take()
+{
+    file_.write(reply_->readAll());
+    if (file_.size() > Most)
+        reply_->abort();
 }
 
 void FileDownload::finish()

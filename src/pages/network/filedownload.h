@@ -6,7 +6,7 @@
 #include <QSaveFile>
 
 // Saves what a web address answers. A file comes into being, or changes, only when everything has arrived.
-// Deleting the download ends it.
+// One that is larger than a few megabytes is no certificate and fails. Deleting the download ends it.
 class FileDownload : public QObject {
     Q_OBJECT
 
@@ -18,6 +18,7 @@ Q_SIGNALS:
     void finished(bool saved);
 
 private:
+    void take();
     void finish();
 
     QNetworkAccessManager network_;

@@ -23,6 +23,12 @@ QString firstThreeOctets(const QString& address)
     return address.section('.', 0, 2);
 }
 
+// Where the user says which DNS servers the device asks.
+bool namesServers(const LanEntry& lan)
+{
+    return lan.autoDns != AutoDnsOn;
+}
+
 // Null when there is none. What neither changed nor is shown can't be the user's fault.
 const char* addressFault(const LanEntry& lan, const LanEntry& before, bool isShown)
 {
@@ -51,7 +57,7 @@ TcpIp::TcpIp(QWidget* parent)
     setChoices(ui_.ComboBox_Fluency, transferModes);
     for (LineEditByLimit* port : {ui_.LineEdit_HttpPort, ui_.LineEdit_TcpPort, ui_.lineEdit_httpsPort,
                                   ui_.LineEdit_RTSP_Port})
-        port->setRange(1, 65535);
+        port->setRange(0, 65535); // 0 is refused; correcting it would restart the device with a port nobody chose
     showAll({ui_.btn_checked}, deviceContext().offers(FunctionOption::IpConflictTest));
     showAll({ui_.label_ethType, ui_.cb_ethType}, deviceContext().offers(FunctionOption::EthernetType));
     showAll({ui_.label_httpsPort, ui_.lineEdit_httpsPort}, deviceContext().offers(FunctionOption::Https));
@@ -102,8 +108,9 @@ TcpIp::TcpIp(QWidget* parent)
     lanFields_.showWhen(&LanEntry::autoDns, {ui_.labelAutoDNS, ui_.CheckBox_AutoDNS});
 
     connect(ui_.ComboBox_Lan, qOverload<int>(&QComboBox::currentIndexChanged), this, [this](int index) {
+        keepInnerIp();
         const CJTNetCfg before = draft();
-        lanFields_.storePart(draft());
+        fields.store(draft());
         shareCommon(draft(), before);
         showLan(index);
     });
@@ -141,6 +148,7 @@ void TcpIp::fill()
     const QSignalBlocker quiet(ui_.ComboBox_Lan);
     ui_.ComboBox_Lan->setCurrentIndex(0);
     AddressPage::fill();
+    unfinishedInnerIp_.reset();
     showLan(0);
 }
 
@@ -158,6 +166,9 @@ void TcpIp::showLan(int index)
         ui_.cb_ethType->setEnabled(!types.empty());
         setChoices(ui_.comboBoxPOEMode, offered(poeModes, lan.poeModeMask));
     });
+    const LanEntry* lan = lanFields_.part(draft());
+    if (unfinishedInnerIp_ && lan && lan->innerIpOffered)
+        ui_.MyIpAddr_InnerIp->setText(*unfinishedInnerIp_);
     updateEnabled();
 }
 
@@ -177,6 +188,26 @@ void TcpIp::shareCommon(CJTNetCfg& net, CJTNetCfg before) const
         if (lan.poeMode != old.poeMode && testBit(each.poeModeMask, lan.poeMode))
             each.poeMode = lan.poeMode;
     }
+}
+
+// The record has no place for an address that isn't finished.
+void TcpIp::keepInnerIp()
+{
+    const LanEntry* lan = lanFields_.part(draft());
+    if (!lan || !lan->innerIpOffered)
+        return;
+    const QString typed = ui_.MyIpAddr_InnerIp->text();
+    unfinishedInnerIp_ = isValidIpv4(typed) ? std::nullopt : std::optional(typed);
+}
+
+// Stays with the one shown if it can.
+void TcpIp::showLanWith(const std::function<bool(const LanEntry&)>& field)
+{
+    const auto& lans = draft().lans;
+    const LanEntry* shown = lanFields_.part(draft());
+    const auto found = std::find_if(lans.begin(), lans.end(), field);
+    if (found != lans.end() && !(shown && field(*shown)))
+        ui_.ComboBox_Lan->setCurrentIndex(int(found - lans.begin()));
 }
 
 void TcpIp::updateEnabled()
@@ -224,8 +255,12 @@ bool TcpIp::check(CJTNetCfg& edited)
     }
     if (!edited.qosEnable)
         edited.qosMode = record().qosMode;
-    return portsAreValid() && addressesAreValid(edited) && confirmPorts(edited) && confirmAddresses(edited)
-        && confirmPoeMode(edited);
+    if (!edited.lans.empty() && std::none_of(edited.lans.begin(), edited.lans.end(), namesServers)) {
+        edited.dns = record().dns;
+        edited.secondaryDns = record().secondaryDns;
+    }
+    return portsAreValid() && sharedAddressesAreValid(edited) && addressesAreValid(edited) && confirmPorts(edited)
+        && confirmAddresses(edited) && confirmPoeMode(edited);
 }
 
 bool TcpIp::portsAreValid()
@@ -246,13 +281,26 @@ bool TcpIp::portsAreValid()
     return true;
 }
 
+// They may have been typed beside a LAN that is no longer shown.
+bool TcpIp::sharedAddressesAreValid(const CJTNetCfg& edited)
+{
+    keepInnerIp();
+    if (unfinishedInnerIp_) {
+        showLanWith([](const LanEntry& lan) { return lan.innerIpOffered; });
+        return !refuseAddress(ui_.MyIpAddr_InnerIp);
+    }
+    for (const auto& [field, server] : {std::pair(ui_.MyIpAddr_DNS, &CJTNetCfg::dns),
+                                        std::pair(ui_.MyIpAddr_Secondary_DNS, &CJTNetCfg::secondaryDns)}) {
+        if (edited.*server == record().*server || (edited.*server).isEmpty() || isValidIpv4(edited.*server))
+            continue;
+        showLanWith(namesServers);
+        return !refuseAddress(field);
+    }
+    return true;
+}
+
 bool TcpIp::addressesAreValid(const CJTNetCfg& edited)
 {
-    if (shownLan_ >= 0 && shownLan_ < int(edited.lans.size()) && edited.lans[std::size_t(shownLan_)].innerIpOffered
-        && !isValidIpv4(ui_.MyIpAddr_InnerIp->text())) {
-        inform("", "K6424_IPAddressIllegal");
-        return false;
-    }
     for (int i = 0; i < int(edited.lans.size()); ++i) {
         if (const char* fault = addressFault(edited.lans[std::size_t(i)], record().lans[std::size_t(i)], i == shownLan_)) {
             ui_.ComboBox_Lan->setCurrentIndex(i);

@@ -25,12 +25,15 @@ private:
 
     void showLan(int index);
     void shareCommon(CJTNetCfg& net, CJTNetCfg before) const;
+    void keepInnerIp();
+    void showLanWith(const std::function<bool(const LanEntry&)>& field);
     void updateEnabled();
     void testForConflict();
     void showConflict(int result);
 
     std::vector<Port> ports() const;
     bool portsAreValid();
+    bool sharedAddressesAreValid(const CJTNetCfg& edited);
     bool addressesAreValid(const CJTNetCfg& edited);
     bool confirmPorts(const CJTNetCfg& edited);
     bool confirmAddresses(const CJTNetCfg& edited);
@@ -39,5 +42,6 @@ private:
     Ui::TcpIp ui_;
     PartBindings<CJTNetCfg, LanEntry> lanFields_{fields};
     int shownLan_ = 0;
+    std::optional<QString> unfinishedInnerIp_;
     bool restarts_ = false; // the save that is under way needs it
 };

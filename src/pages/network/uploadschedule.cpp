@@ -78,15 +78,17 @@ void UploadSchedule::edit(const std::function<Schedules*()>& find)
 
 void UploadSchedule::choose()
 {
+    const bool wasEdited = edited_ || spreads_;
     keepEdits();
     showChosen();
+    spreads_ = wasEdited && standsForAll();
 }
 
 void UploadSchedule::keepEdits()
 {
     Schedules* schedules = edited_ ? find_() : nullptr;
     if (schedules)
-        storeInto(*schedules);
+        spread(*schedules);
     edited_ = false;
 }
 
@@ -94,11 +96,11 @@ void UploadSchedule::showChosen()
 {
     channel_ = channel();
     day_ = ui_.comboBox_Week->currentData().toInt();
-    edited_ = false;
+    edited_ = spreads_ = false;
     const Schedules* schedules = find_();
     setEnabled(schedules);
     // What stands there is what all of them get.
-    if (schedules && (channel_ == All || day_ == All))
+    if (schedules && standsForAll())
         return;
 
     CJTAlarmScheduleCfg week;
@@ -126,6 +128,12 @@ void UploadSchedule::showRow(const Row& row, const CJTTimePeriod* period)
 
 void UploadSchedule::storeInto(Schedules& schedules) const
 {
+    if (edited_ || spreads_)
+        spread(schedules);
+}
+
+void UploadSchedule::spread(Schedules& schedules) const
+{
     for (int channel = 0; channel < deviceContext().deviceInfo.channelCount(); ++channel) {
         if (channel_ != All && channel_ != channel)
             continue;
@@ -149,12 +157,8 @@ bool UploadSchedule::storeInto(CJTAlarmScheduleCfg& week) const
             CJTTimePeriod* period = day_ == All || day_ == day ? week.GetPeriod(day, int(i)) : nullptr;
             if (!period)
                 continue;
-            // Times that the fields can't show stay as the device has them.
             CJTTimePeriod edited = *period;
-            if (rows_[i].begin->time() != shownBegin(edited))
-                storeTime(edited.begin, rows_[i].begin->time());
-            if (rows_[i].end->time() != shownEnd(edited))
-                storeTime(edited.end, rows_[i].end->time());
+            storeTimes(edited, rows_[i].begin->time(), rows_[i].end->time());
             for (const auto& [type, box] : rows_[i].types)
                 edited.SetEnable(type, box->isChecked());
             changes |= edited.begin != period->begin || edited.end != period->end || !edited.IsEnableEqual(*period);

@@ -31,7 +31,7 @@ public:
     void showChosen();
     // Takes the edits over before others are found.
     void keepEdits();
-    // What is shown goes to all that the user has chosen.
+    // What the user has edited goes to all that are chosen.
     void storeInto(Schedules& schedules) const;
     // What is shown begins before it ends.
     bool isInOrder() const;
@@ -48,7 +48,9 @@ private:
     };
 
     void choose();
+    bool standsForAll() const { return channel_ == All || day_ == All; }
     void showRow(const Row& row, const CJTTimePeriod* period);
+    void spread(Schedules& schedules) const;
     bool storeInto(CJTAlarmScheduleCfg& week) const;
 
     Ui::UploadSchedule ui_;
@@ -56,6 +58,7 @@ private:
     std::function<Schedules*()> find_;
     bool offersAll_ = false;
     bool edited_ = false;
+    bool spreads_ = false; // all were chosen for what was edited before
     int channel_ = 0; // these are shown
     int day_ = 0;
 };

@@ -92,7 +92,7 @@ void WIFI::saved()
 
 void WIFI::enableFields(bool on)
 {
-    if (!on)
+    if (!on && !filling())
         ui_.CheckBox_DHCP->setChecked(false);
     enableAll({ui_.CheckBox_DHCP, ui_.LineEdit_Password, ui_.MyIpAddr_IP, ui_.MyIpAddr_SubMask, ui_.MyIpAddr_Gateway},
               on);

@@ -7,6 +7,8 @@ PtzConfigClear::PtzConfigClear(QWidget* parent)
 {
     setUp(ui_, ui_.labelNote, ui_.pushButton_save, ui_.pushButton_refresh);
     enableWhenRead({ui_.groupBox, ui_.pushButton_save});
+    setChoices(ui_.comboBox_channel, countedChoices(deviceContext().deviceInfo.channelCount()));
+    ui_.comboBox_channel->setCurrentIndex(0);
     items_ = {ui_.checkBox_clearAllPreSet, ui_.checkBox_clearAllTour, ui_.checkBox_clearPatternScans,
               ui_.checkBox_clearAllPrivacyBlock, ui_.checkBox_limitSetting, ui_.checkBox_clearPositionTasks,
               ui_.checkBox_clearAllLookout};
@@ -30,8 +32,6 @@ bool PtzConfigClear::load()
 
 void PtzConfigClear::fill()
 {
-    setChoices(ui_.comboBox_channel, countedChoices(deviceContext().deviceInfo.channelCount()));
-    ui_.comboBox_channel->setCurrentIndex(0);
     for (std::size_t i = 0; i < items_.size(); ++i)
         items_[i]->setEnabled(testBit(ability_.itemMask, int(i)));
 }

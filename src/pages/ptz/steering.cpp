@@ -14,10 +14,8 @@ PTZCommon::PTZCommon(QWidget* parent)
     ui_.hsPtzStepAdjust->setBoundEdit(ui_.lineEditStep);
     ui_.hsPtzStepAdjust->setRange(1, 8);
     ui_.hsPtzStepAdjust->setValue(step_);
-    connect(ui_.hsPtzStepAdjust, &QSlider::sliderReleased, this, [this] {
-        step_ = ui_.hsPtzStepAdjust->value();
-        ui_.hsPtzStepAdjust->setToolTip(QString::number(step_));
-    });
+    connect(ui_.hsPtzStepAdjust, &QSlider::sliderReleased, this, &PTZCommon::takeSpeed);
+    ui_.hsPtzStepAdjust->installEventFilter(this);
 
     commands_ = {{ui_.btnPtzUp, JTPtzCommand::Up},
                  {ui_.btnPtzDown, JTPtzCommand::Down},
@@ -40,8 +38,17 @@ PTZCommon::~PTZCommon()
     stopMoving();
 }
 
+void PTZCommon::takeSpeed()
+{
+    step_ = ui_.hsPtzStepAdjust->value();
+    ui_.hsPtzStepAdjust->setToolTip(QString::number(step_));
+}
+
 bool PTZCommon::eventFilter(QObject* watched, QEvent* event)
 {
+    // A click beside the handle moves it without holding it.
+    if (watched == ui_.hsPtzStepAdjust && event->type() == QEvent::MouseButtonRelease)
+        takeSpeed();
     const auto button = commands_.find(watched);
     if (button == commands_.end())
         return false;

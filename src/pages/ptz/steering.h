@@ -22,12 +22,13 @@ public:
 private:
     // With the device and channel on which it has to end, whatever the panel shows by then.
     struct Movement {
-        quint64 device;
+        DeviceHandle device;
         int channel;
         JTPtzCommand command;
         int speed;
     };
 
+    void takeSpeed();
     void startMoving(JTPtzCommand command);
     void stopMoving();
 

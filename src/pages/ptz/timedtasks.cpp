@@ -146,8 +146,10 @@ PtzTimingTask ptztimingtask::editedTask(const TaskFields& fields)
     else if (task.mode != fields.shown.mode)
         task.number = 0;
     if (fields.begin) {
-        storeTime(task.begin, fields.begin->time());
-        storeTime(task.end, fields.end->time());
+        CJTTimePeriod times{task.begin, task.end};
+        storeTimes(times, fields.begin->time(), fields.end->time());
+        task.begin = times.begin;
+        task.end = times.end;
     }
     return task;
 }

@@ -82,7 +82,7 @@ void CloudStorage::fill()
     }
     RecordPage::fill();
     showUploads();
-    bindingFields_.show(binding_.value_or(CJTCloudBindInfo()));
+    showAccount();
     showBinding();
     watchBinding();
 }
@@ -176,14 +176,19 @@ bool CloudStorage::isBound() const
         && binding_->cloudType == service->typeId;
 }
 
+void CloudStorage::showAccount()
+{
+    const CJTCloudBindInfo binding = binding_.value_or(CJTCloudBindInfo());
+    bindingFields_.show(binding);
+    account_ = {binding.cloudType, binding.account};
+}
+
 void CloudStorage::takeBinding(const CJTCloudBindInfo& binding)
 {
-    const bool isSame =
-        binding_ && binding_->bindState == binding.bindState && binding_->cloudType == binding.cloudType;
     binding_ = binding;
-    // What the user edits for an account stays.
-    if (!isSame)
-        bindingFields_.show(binding);
+    // What the user edits for an account stays, also while the device has lost it for a moment.
+    if (binding.bindState == CJTCloudBindInfo::Bound && account_ != std::pair(binding.cloudType, binding.account))
+        showAccount();
     showBinding();
 }
 
@@ -261,5 +266,7 @@ int CloudStorage::unbind(CJTCloudBindInfo binding)
     watchBinding();
     if (read(JTDeviceIoCode::GetCloudBindInfo, binding) == DeviceResult::Ok)
         takeBinding(binding);
+    if (result == DeviceResult::Ok)
+        showAccount();
     return result;
 }

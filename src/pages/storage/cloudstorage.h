@@ -34,6 +34,7 @@ private:
     void updateUploads();
     void copyUploads();
 
+    void showAccount();
     void takeBinding(const CJTCloudBindInfo& binding);
     void showBinding();
     void watchBinding();
@@ -46,6 +47,8 @@ private:
     // Nothing is written of it before it has been read.
     std::optional<CJTCloudBindInfo> binding_;
     Bindings<CJTCloudBindInfo> bindingFields_;
+    // The service and the account that these fields are about.
+    std::pair<int, QString> account_;
     QPointer<StorageCloudBind> dialog_;
     Poller poller_{this, 2000};
 };

@@ -13,7 +13,12 @@ public:
     // The code reads the device's disks.
     DialogWithProgressBar(CommonWidget* page, quint32 code, int intervalMs = 3000);
 
+    // The device has been silent for too long.
+    bool hasFailed() const { return silences_ == MostSilences; }
+
 private:
+    static constexpr int MostSilences = 10;
+
     bool showProgress(bool isAnswered);
 
     Ui::DialogWithProgressBar ui_;

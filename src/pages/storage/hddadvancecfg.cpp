@@ -128,21 +128,22 @@ void HDDAdvanceCfg::limitGroup(bool isFull)
 
 void HDDAdvanceCfg::storeGroup()
 {
-    setGroupChannels(draft(), ui_.cb_diskpack->currentData().toInt(),
-                     widgetValue(ui_.widget_channel).toULongLong(), channelCount_);
+    const int group = ui_.cb_diskpack->currentData().toInt();
+    setGroupChannels(draft(), group, widgetValue(ui_.widget_channel).toULongLong(), channelCount_);
+    // A channel without a share joins none.
+    setWidgetValue(ui_.widget_channel, groupChannels(draft(), group));
 }
 
 void HDDAdvanceCfg::showSpaceQuota()
 {
-    const CJTHDDChannelInfo* share = chosenShare(ui_.cb_channel);
-    if (!share)
-        return;
-    ui_.lineEdit_recused->setText(gigabytes(share->recUsed));
-    ui_.lineEdit_picused->setText(gigabytes(share->picUsed));
     ui_.lineEdit_hddcapacity->setText(gigabytes(draft().totalCapacity));
-    ui_.lineEdit_rec->setText(QString::number(share->recQuota / MBperGB));
-    ui_.lineEdit_pic->setText(QString::number(share->picQuota / MBperGB));
     ui_.lineEdit_space->setText(gigabytes(unassignedSpace(draft(), channelCount_)));
+    const CJTHDDChannelInfo* share = chosenShare(ui_.cb_channel);
+    enableAll({ui_.lineEdit_rec, ui_.lineEdit_pic}, share);
+    ui_.lineEdit_recused->setText(share ? gigabytes(share->recUsed) : QString());
+    ui_.lineEdit_picused->setText(share ? gigabytes(share->picUsed) : QString());
+    ui_.lineEdit_rec->setText(share ? QString::number(share->recQuota / MBperGB) : QString());
+    ui_.lineEdit_pic->setText(share ? QString::number(share->picQuota / MBperGB) : QString());
 }
 
 // False when the quotas don't fit on the disks; the former ones then stay.
@@ -174,12 +175,11 @@ bool HDDAdvanceCfg::storeSpaceQuota()
 
 void HDDAdvanceCfg::showTimeQuota()
 {
-    const CJTHDDChannelInfo* share = chosenShare(ui_.cb_channel_2);
-    if (!share)
-        return;
-    setTextKey(ui_.lineEdit_recused_2, QString::number(share->recHours) + " {K3552_Hour}");
     ui_.lineEdit_hddcapatity->setText(gigabytes(draft().totalCapacity));
-    ui_.lineEdit_rec_2->setText(QString::number(share->recDays));
+    const CJTHDDChannelInfo* share = chosenShare(ui_.cb_channel_2);
+    ui_.lineEdit_rec_2->setEnabled(share);
+    setTextKey(ui_.lineEdit_recused_2, share ? QString::number(share->recHours) + " {K3552_Hour}" : QString());
+    ui_.lineEdit_rec_2->setText(share ? QString::number(share->recDays) : QString());
 }
 
 void HDDAdvanceCfg::storeTimeQuota()

@@ -1,7 +1,6 @@
 #include "pages/storage/hddbasecfg.h"
 
 #include "page/background.h"
-#include "page/readonlytable.h"
 #include "pages/storage/dialoghddcfg.h"
 #include "pages/storage/diskwords.h"
 #include "pages/storage/formatprogress.h"
@@ -37,15 +36,26 @@ bool isSameDisk(const CJTHDDInfo& one, const CJTHDDInfo& other)
 void takeEdits(std::vector<CJTHDDInfo>& disks, const std::vector<CJTHDDInfo>& before,
                const std::vector<CJTHDDInfo>& edited)
 {
-    const auto properties = [](auto& disk) {
-        return std::tie(disk.usable, disk.writable, disk.redundancy, disk.backup, disk.group);
+    const auto attribute = [](auto& disk) {
+        return std::tie(disk.usable, disk.writable, disk.redundancy, disk.backup);
     };
     for (CJTHDDInfo& disk : disks) {
         const CJTHDDInfo* old = findBy(before, &CJTHDDInfo::hddNo, disk.hddNo);
         const CJTHDDInfo* set = findBy(edited, &CJTHDDInfo::hddNo, disk.hddNo);
-        if (old && set && isSameDisk(*old, disk) && properties(*old) != properties(*set))
-            properties(disk) = properties(*set);
+        if (!old || !set || !isSameDisk(*old, disk))
+            continue;
+        if (attribute(*old) != attribute(*set))
+            attribute(disk) = attribute(*set);
+        if (old->group != set->group)
+            disk.group = set->group;
     }
+}
+
+// For what can only be said of a disk that is there.
+template <class Text>
+auto ifPresent(Text text)
+{
+    return [text](const CJTHDDInfo& disk) { return disk.isPresent() ? text(disk) : QString("--"); };
 }
 
 }
@@ -56,8 +66,17 @@ HDDBaseCfg::HDDBaseCfg(QWidget* parent)
     , readCode_(isCamera_ ? JTDeviceIoCode::GetHDDAdvancedCfg : JTDeviceIoCode::GetHDDCfg)
 {
     setUp(ui_, ui_.label_changeResult, ui_.button_save, ui_.button_refresh);
-    setUpReadOnlyTable(ui_.tableWidget_hddCfg, {"K6339_Disk", "K6208_Status", "K6500_ATTR", "K2211_HvType",
-                                                "K6501_Total", "K6502_Free", "K6503_Group"});
+    disks_.bind(ui_.tableWidget_hddCfg, &CJTHDDInfo::hddNo, {
+        {"K6339_Disk", diskName},
+        {"K6208_Status", asKey(diskState)},
+        {"K6500_ATTR", asKey(attributeText)},
+        {"K2211_HvType", asKey(diskKind)},
+        {"K6501_Total", ifPresent([](const CJTHDDInfo& disk) { return capacityText(disk.capacity); })},
+        {"K6502_Free", ifPresent([](const CJTHDDInfo& disk) { return capacityText(freeSpace(disk)); })},
+        {"K6503_Group", ifPresent([](const CJTHDDInfo& disk) { return QString::number(qint64(disk.group) + 1); })},
+    });
+    disks_.bindButton(ui_.button_format, std::mem_fn(&CJTHDDInfo::isPresent));
+    disks_.bindButton(ui_.button_addOrDel, [](const CJTHDDInfo&) { return true; });
     // The names give way where it gets narrow.
     ui_.tableWidget_hddCfg->horizontalHeader()->setSectionResizeMode(0, QHeaderView::Stretch);
     ui_.tableWidget_hddCfg->horizontalHeader()->setStretchLastSection(false);
@@ -71,9 +90,10 @@ HDDBaseCfg::HDDBaseCfg(QWidget* parent)
         bindCameraSettings();
     else
         bindRecorderSettings();
-    updateButtons();
+    ui_.button_HDDCfg->setEnabled(false);
+    updateAddOrDelete();
 
-    connect(ui_.tableWidget_hddCfg, &QTableWidget::itemSelectionChanged, this, &HDDBaseCfg::updateButtons);
+    connect(ui_.tableWidget_hddCfg, &QTableWidget::itemSelectionChanged, this, &HDDBaseCfg::updateAddOrDelete);
     connect(ui_.button_addOrDel, &QPushButton::clicked, this, &HDDBaseCfg::addOrDelete);
     connect(ui_.button_format, &QPushButton::clicked, this, &HDDBaseCfg::format);
     connect(ui_.button_HDDCfg, &QPushButton::clicked, this, &HDDBaseCfg::editProperties);
@@ -171,10 +191,12 @@ void HDDBaseCfg::takeDisks(const CJTHDDCfg& fresh)
 }
 
 // After something was done with a disk. The fields for all disks keep what the user is editing there.
-void HDDBaseCfg::readDisks()
+bool HDDBaseCfg::readDisks()
 {
-    if (load())
-        showDisks();
+    if (!load())
+        return false;
+    showDisks();
+    return true;
 }
 
 void HDDBaseCfg::fill()
@@ -195,24 +217,14 @@ void HDDBaseCfg::showKeepDays()
 
 void HDDBaseCfg::showDisks()
 {
-    const CJTHDDCfg& disks = draft();
-    std::vector<std::vector<TableCell>> rows;
-    std::vector<int> numbers;
-    for (const CJTHDDInfo& disk : disks.disks) {
-        numbers.push_back(disk.hddNo);
-        const bool present = disk.isPresent();
-        const auto ifPresent = [present](const QString& text) { return present ? text : QString("--"); };
-        rows.push_back({diskName(disk), TableCell::key(diskState(disk)), TableCell::key(attributeText(disk)),
-                        TableCell::key(diskKind(disk)), ifPresent(capacityText(disk.capacity)),
-                        ifPresent(capacityText(freeSpace(disk))), ifPresent(QString::number(qint64(disk.group) + 1))});
-    }
-    QTableWidget* table = ui_.tableWidget_hddCfg;
-    showRows(table, rows, numbers);
-    for (int row = 0; row < table->rowCount(); ++row) {
-        QTableWidgetItem* name = table->item(row, 0);
+    const std::vector<CJTHDDInfo>& disks = draft().disks;
+    disks_.show(disks);
+    for (int row = 0; row < int(disks.size()); ++row) {
+        QTableWidgetItem* name = ui_.tableWidget_hddCfg->item(row, 0);
         name->setToolTip(Qt::convertFromPlainText(name->text()));
     }
-    updateButtons();
+    ui_.button_HDDCfg->setEnabled(std::any_of(disks.begin(), disks.end(), std::mem_fn(&CJTHDDInfo::isPresent)));
+    updateAddOrDelete();
     showTotals();
 }
 
@@ -224,29 +236,20 @@ void HDDBaseCfg::showTotals()
     setTextKey(ui_.label_totalRecordDays, disks.daysRecordedMode ? "K6788_DaysRecorded" : "K6710_TotalRecordDays");
     ui_.label_totalRecordDaysNum->setText(recordDaysText(disks.totalRecordDays));
     ui_.label_totalRemainderRecordDaysNum->setText(recordDaysText(disks.remainingRecordDays));
-    if (const CJTHDDChannelInfo* share = disks.GetHddChannelInfo(QuotaChannel)) {
-        ui_.label_RecCapacityValue->setText(capacityText(share->recCapacity));
-        ui_.label_RecSpaceUsedValue->setText(capacityText(share->recUsed));
-        ui_.label_PicCapacityValue->setText(capacityText(share->picCapacity));
-        ui_.label_PicSpaceUsedValue->setText(capacityText(share->picUsed));
-    }
+    const CJTHDDChannelInfo* share = disks.GetHddChannelInfo(QuotaChannel);
+    const auto ofShare = [share](quint32 CJTHDDChannelInfo::*space) {
+        return share ? capacityText(share->*space) : QString("--");
+    };
+    ui_.label_RecCapacityValue->setText(ofShare(&CJTHDDChannelInfo::recCapacity));
+    ui_.label_RecSpaceUsedValue->setText(ofShare(&CJTHDDChannelInfo::recUsed));
+    ui_.label_PicCapacityValue->setText(ofShare(&CJTHDDChannelInfo::picCapacity));
+    ui_.label_PicSpaceUsedValue->setText(ofShare(&CJTHDDChannelInfo::picUsed));
 }
 
-const CJTHDDInfo* HDDBaseCfg::chosenDisk() const
+void HDDBaseCfg::updateAddOrDelete()
 {
-    const QVariant number = selectedNumber(ui_.tableWidget_hddCfg);
-    return number.isValid() ? record().FindHDD(number.toInt()) : nullptr;
-}
-
-void HDDBaseCfg::updateButtons()
-{
-    const CJTHDDInfo* disk = chosenDisk();
-    const bool inUse = disk && disk->isPresent();
-    ui_.button_format->setEnabled(inUse);
-    ui_.button_addOrDel->setEnabled(disk);
-    setTextKey(ui_.button_addOrDel, inUse ? "K0008_Delete" : "K0007_Add");
-    const auto& disks = record().disks;
-    ui_.button_HDDCfg->setEnabled(std::any_of(disks.begin(), disks.end(), std::mem_fn(&CJTHDDInfo::isPresent)));
+    const CJTHDDInfo* disk = disks_.chosen();
+    setTextKey(ui_.button_addOrDel, disk && disk->isPresent() ? "K0008_Delete" : "K0007_Add");
 }
 
 // Asks the device to do something with a disk.
@@ -262,7 +265,7 @@ void HDDBaseCfg::addOrDelete()
     // The button turns into its opposite: a second click would take back the first.
     if (!doubleClick_.hasExpired())
         return;
-    const CJTHDDInfo disk = *chosenDisk();
+    const CJTHDDInfo disk = *disks_.chosen();
     const quint32 code = disk.isPresent() ? JTDeviceIoCode::DeleteHDD : JTDeviceIoCode::AddHDD;
     if (act(code, disk, WriteTimeout) == DeviceResult::Ok) {
         amend([&disk](CJTHDDCfg& disks) {
@@ -278,25 +281,40 @@ void HDDBaseCfg::addOrDelete()
     doubleClick_.setRemainingTime(QApplication::doubleClickInterval());
 }
 
+// True when the user agrees to lose what is on the disk that is in this place now. Another one may have been put
+// there since the page was read, or while the question stood open.
+bool HDDBaseCfg::confirmFormat(int place)
+{
+    constexpr int MostNameBytes = 60; // so that the buttons stay in view
+    const CJTHDDInfo* present = record().FindHDD(place);
+    while (present && present->isPresent()) {
+        const CJTHDDInfo named = *present;
+        if (!confirm("", fitUtf8(diskName(named), MostNameBytes) + "\n{K6522_OperationDeleteRecordingTipo}",
+                     QMessageBox::Ok | QMessageBox::Cancel, QMessageBox::Cancel))
+            return false;
+        present = readDisks() ? record().FindHDD(place) : nullptr;
+        if (present && isSameDisk(*present, named))
+            return true;
+    }
+    noteError("K6404_OperationFail");
+    return false;
+}
+
 void HDDBaseCfg::format()
 {
-    const CJTHDDInfo disk = *chosenDisk();
-    constexpr int MostNameBytes = 60; // so that the buttons stay in view
-    if (!confirm("", fitUtf8(diskName(disk), MostNameBytes) + "\n{K6522_OperationDeleteRecordingTipo}",
-                 QMessageBox::Ok | QMessageBox::Cancel, QMessageBox::Cancel))
+    const int place = disks_.chosen()->hddNo;
+    if (!confirmFormat(place))
         return;
-    // The page may have been read anew meanwhile. What the user agreed to is this disk.
-    const CJTHDDInfo* present = record().FindHDD(disk.hddNo);
-    if (!present || !isSameDisk(*present, disk))
-        return noteError("K6404_OperationFail");
     // A device that says nothing may have begun.
-    const int result = act(JTDeviceIoCode::FormatHDD, disk, 5000);
+    const int result = act(JTDeviceIoCode::FormatHDD, *record().FindHDD(place), 5000);
     if (result != DeviceResult::Ok && result != DeviceResult::TimedOut)
         return noteError("K6404_OperationFail");
     DialogWithProgressBar progress(this, readCode_);
-    if (run(progress))
-        return readDisks();
-    if (hasEnded())
+    if (run(progress)) {
+        readDisks();
+        return;
+    }
+    if (hasEnded() || progress.hasFailed())
         return;
     // Whoever doesn't want to wait for the device must not have to wait for its answer either.
     runBeside(this, reading<CJTHDDCfg>(this, readCode_), [this](const Answer<CJTHDDCfg>& answer) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "page/itemtable.h"
 #include "page/settingspage.h"
 #include "platform/config/storage.h"
 #include "platform/config/system.h"
@@ -25,20 +26,21 @@ private:
     void bindRecorderSettings();
     void bindCameraSettings();
 
-    const CJTHDDInfo* chosenDisk() const;
     void takeDisks(const CJTHDDCfg& fresh);
-    void readDisks();
+    bool readDisks();
     void showDisks();
     void showTotals();
-    void updateButtons();
+    void updateAddOrDelete();
     void showKeepDays();
 
     int act(quint32 code, const CJTHDDInfo& disk, int timeoutMs);
     void addOrDelete();
+    bool confirmFormat(int place);
     void format();
     void editProperties();
 
     Ui::HDDBaseCfg ui_;
+    ItemTable<CJTHDDInfo> disks_;
     const bool isCamera_;
     const quint32 readCode_;
     // Cameras say there what happens when the disk is full.

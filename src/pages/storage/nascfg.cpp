@@ -1,6 +1,5 @@
 #include "pages/storage/nascfg.h"
 
-#include "page/readonlytable.h"
 #include "pages/storage/nasinfodlg.h"
 
 NasCfg::NasCfg(QWidget* parent)
@@ -8,26 +7,21 @@ NasCfg::NasCfg(QWidget* parent)
 {
     setUp(ui_, ui_.label_note, ui_.btnSave, ui_.btnRefresh);
     enableWhenRead({ui_.btnSave, ui_.btnDelete});
-    setUpReadOnlyTable(ui_.twNasInfo,
-                       {"K3711_DiskNo", "K2211_HvType", "K4786_ServerIP", "K6485_Filepath", "K6490_Space(GB)"});
+    disks_.bind(ui_.twNasInfo, &CJTNasInfo::nasNo, {
+        {"K3711_DiskNo", [](const CJTNasInfo& disk) { return QString::number(qint64(disk.nasNo) + 1); }},
+        {"K2211_HvType", [](const CJTNasInfo&) { return QString("NAS"); }},
+        {"K4786_ServerIP", &CJTNasInfo::serverAddr},
+        {"K6485_Filepath", &CJTNasInfo::filePath},
+        {"K6490_Space(GB)", [](const CJTNasInfo& disk) { return disk.capacity.value; }},
+    });
     ui_.twNasInfo->setSelectionMode(QAbstractItemView::ExtendedSelection);
-    connect(ui_.twNasInfo, &QTableWidget::cellActivated, this, &NasCfg::editDisk);
-    connect(ui_.btnEdit, &QPushButton::clicked, this, [this] { editDisk(selectedRow(ui_.twNasInfo)); });
+    connect(ui_.twNasInfo, &QTableWidget::cellActivated, this, [this](int row) { editDisk(disks_.at(row)); });
+    connect(ui_.btnEdit, &QPushButton::clicked, this, [this] { editDisk(disks_.chosen()); });
     connect(ui_.btnDelete, &QPushButton::clicked, this, &NasCfg::emptyDisks);
 }
 
-void NasCfg::showDisks()
+void NasCfg::editDisk(const CJTNasInfo* disk)
 {
-    std::vector<std::vector<TableCell>> rows;
-    for (const CJTNasInfo& disk : draft().entries)
-        rows.push_back({QString::number(qint64(disk.nasNo) + 1), QString("NAS"), disk.serverAddr, disk.filePath,
-                        disk.capacity.value});
-    showRows(ui_.twNasInfo, rows);
-}
-
-void NasCfg::editDisk(int row)
-{
-    const CJTNasInfo* disk = elementAt(draft().entries, row);
     if (!disk) {
         inform("K4705_Message", "K6533_SelectNASTip.");
         return;
@@ -39,14 +33,12 @@ void NasCfg::editDisk(int row)
     // The page may have been read anew meanwhile.
     if (CJTNasInfo* shown = findBy(draft().entries, &CJTNasInfo::nasNo, edited.nasNo))
         *shown = edited;
-    showDisks();
+    disks_.show(draft().entries);
 }
 
 void NasCfg::emptyDisks()
 {
-    std::set<int> chosen;
-    for (const QModelIndex& index : ui_.twNasInfo->selectionModel()->selectedRows())
-        chosen.insert(draft().entries[std::size_t(index.row())].nasNo);
+    const std::set<int> chosen = disks_.chosenNumbers();
     if (chosen.empty()) {
         inform("K4705_Message", "K6533_SelectNASTip.");
         return;

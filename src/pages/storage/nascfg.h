@@ -1,5 +1,6 @@
 #pragma once
 
+#include "page/itemtable.h"
 #include "page/settingspage.h"
 #include "platform/config/storage.h"
 #include "ui_nascfg.h"
@@ -12,12 +13,12 @@ public:
     explicit NasCfg(QWidget* parent = nullptr);
 
 protected:
-    void fill() override { showDisks(); }
+    void fill() override { disks_.show(draft().entries); }
 
 private:
-    void showDisks();
-    void editDisk(int row);
+    void editDisk(const CJTNasInfo* disk);
     void emptyDisks();
 
     Ui::NasCfg ui_;
+    ItemTable<CJTNasInfo> disks_;
 };

@@ -60,10 +60,10 @@ CJTNasInfo NasInfoDlg::disk() const
     return disk;
 }
 
-// False when the address was begun and not finished.
+// False when the user has begun an address and not finished it. The device may know its server by name.
 bool NasInfoDlg::hasAddress()
 {
-    if (!isHalfTypedAddress(ui_.ipServerAddr))
+    if (!fields_.halfTypedAddress())
         return true;
     ui_.label_note->showText(translated("K6424_IPAddressIllegal"));
     ui_.ipServerAddr->setFocus();

@@ -1,6 +1,5 @@
 #include "pages/storage/raid.h"
 
-#include "page/readonlytable.h"
 #include "page/texts.h"
 #include "pages/storage/createraid.h"
 
@@ -8,7 +7,22 @@
 
 #include <array>
 
-constexpr int MostDisks = 8;
+constexpr int MostDisks = 32; // as many as a mask holds
+
+static QString memberText(const RaidArrayInfo& array)
+{
+    QStringList members;
+    for (int disk = 0; disk < MostDisks; ++disk) {
+        if (testBit(array.diskMask, disk))
+            members << QString::number(disk + 1);
+    }
+    return members.join(",");
+}
+
+static bool isSpare(const RaidDiskInfo& disk)
+{
+    return disk.status == "Spare Disk";
+}
 
 struct RAID::Action {
     CgiItem item;
@@ -37,10 +51,7 @@ RAID::RAID(QWidget* parent)
     : CommonWidget(parent)
 {
     ui_.setupUi(this);
-    setUpReadOnlyTable(ui_.tableWidget_HDD, {"K6764_DiskPosition", "K6501_Total", "K2211_HvType", "K6208_Status",
-                                             "K6405_Model", "K6765_SpareDisk"});
-    setUpReadOnlyTable(ui_.tableWidget_RAID,
-                       {"ID", "K6501_Total", "HDD", "K6765_SpareDisk", "K6208_Status", "K6405_Model", "--"});
+    bindTables();
     translateForm(this);
     // Nobody changes arrays that he can't see.
     setControlsEnabled(false);
@@ -57,12 +68,45 @@ RAID::RAID(QWidget* parent)
     });
 }
 
+void RAID::bindTables()
+{
+    const auto arrayName = [](const RaidArrayInfo& array) { return QString::number(qint64(array.id) + 1); };
+    arrays_.bind(ui_.tableWidget_RAID, &RaidArrayInfo::id, {
+        {"ID", arrayName},
+        {"K6501_Total", &RaidArrayInfo::total},
+        {"HDD", memberText},
+        {"K6765_SpareDisk", &RaidArrayInfo::spareDisk},
+        {"K6208_Status", &RaidArrayInfo::status},
+        {"K6405_Model", &RaidArrayInfo::model},
+        {"--", [](const RaidArrayInfo&) { return QString("K0008_Delete"); }, [=](const RaidArrayInfo& array) {
+            if (isSure("{K0008_Delete}: RAID " + arrayName(array)))
+                start(deleteArrays, array.id);
+        }},
+    });
+    bays_.bind(ui_.tableWidget_HDD, &RaidDiskInfo::position, {
+        {"K6764_DiskPosition", [](const RaidDiskInfo& disk) { return disk.position + 1; }},
+        {"K6501_Total", &RaidDiskInfo::total},
+        {"K2211_HvType", &RaidDiskInfo::type},
+        {"K6208_Status", &RaidDiskInfo::status},
+        {"K6405_Model", &RaidDiskInfo::model},
+        {"K6765_SpareDisk", [](const RaidDiskInfo& disk) {
+            return QString(isSpare(disk) ? "K0008_Delete" : disk.type == "Hard Disk" ? "K0007_Add" : "");
+        }, [this](const RaidDiskInfo& disk) {
+            SpareRequest request;
+            request.remove = isSpare(disk);
+            if (isSure("{K6765_SpareDisk}: HDD " + QString::number(disk.position + 1)))
+                start(changeSpareDisk, disk.position, &request);
+        }},
+    });
+}
+
 void RAID::refreshData()
 {
     RaidVersionInfo raids;
     if (cgi().get(CgiItem::HDDVersionRaid, -1, raids) != DeviceResult::Ok)
         return;
-    showArrays(raids);
+    ui_.label_versionvalue->setText(raids.version);
+    arrays_.show(raids.arrays);
     disks_ = {};
     cgi().get(CgiItem::HDD, -1, disks_);
     showDisks();
@@ -70,54 +114,14 @@ void RAID::refreshData()
         setControlsEnabled(true);
 }
 
-void RAID::showArrays(const RaidVersionInfo& raids)
-{
-    ui_.label_versionvalue->setText(raids.version);
-    std::vector<std::vector<TableCell>> rows;
-    for (const RaidArrayInfo& array : raids.arrays) {
-        QStringList members;
-        for (int disk = 0; disk < MostDisks; ++disk) {
-            if (testBit(array.diskMask, disk))
-                members << QString::number(disk + 1);
-        }
-        rows.push_back({QString::number(qint64(array.id) + 1), array.total, members.join(","), array.spareDisk, array.status,
-                        array.model, QString()});
-    }
-    showRows(ui_.tableWidget_RAID, rows);
-    for (int row = 0; row < int(raids.arrays.size()); ++row) {
-        const QPushButton* remove = addButton(ui_.tableWidget_RAID, row, "K0008_Delete");
-        connect(remove, &QPushButton::clicked, this, [this, id = raids.arrays[std::size_t(row)].id] {
-            if (isSure("{K0008_Delete}: RAID " + QString::number(qint64(id) + 1)))
-                start(deleteArrays, id);
-        });
-    }
-}
-
 void RAID::showDisks()
 {
-    QTableWidget* table = ui_.tableWidget_HDD;
-    const int slots = std::clamp(disks_.slotCount, 0, MostDisks);
-    table->setRowCount(0);
-    for (int position = 0; position < slots; ++position) {
+    std::vector<RaidDiskInfo> bays;
+    for (int position = 0; position < std::clamp(disks_.slotCount, 0, MostDisks); ++position) {
         const RaidDiskInfo* disk = findBy(disks_.disks, &RaidDiskInfo::position, position);
-        const bool isSpare = disk && disk->status == "Spare Disk";
-        const bool canBeSpare = disk && disk->type == "Hard Disk";
-        if (disk)
-            showRow(table, position, {position + 1, disk->total, disk->type, disk->status, disk->model,
-                                      QString(isSpare || canBeSpare ? "" : "--")});
-        else
-            showRow(table, position, {position + 1, QString("--"), QString("--"), QString("--"), QString("--"),
-                                      QString("--")});
-        if (!isSpare && !canBeSpare)
-            continue;
-        const QPushButton* change = addButton(table, position, isSpare ? "K0008_Delete" : "K0007_Add");
-        connect(change, &QPushButton::clicked, this, [this, position, isSpare] {
-            SpareRequest request;
-            request.remove = isSpare;
-            if (isSure("{K6765_SpareDisk}: HDD " + QString::number(position + 1)))
-                start(changeSpareDisk, position, &request);
-        });
+        bays.push_back(disk ? *disk : RaidDiskInfo{position, "--", "--", "--", "--"});
     }
+    bays_.show(bays);
 }
 
 bool RAID::isSure(const QString& action)

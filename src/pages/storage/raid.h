@@ -1,6 +1,7 @@
 #pragma once
 
 #include "page/background.h"
+#include "page/itemtable.h"
 #include "platform/config/storage.h"
 #include "ui_raid.h"
 
@@ -20,7 +21,7 @@ private:
     static const Action deleteArrays;
     static const Action changeSpareDisk;
 
-    void showArrays(const RaidVersionInfo& raids);
+    void bindTables();
     void showDisks();
 
     // Names what is about to happen, and to what.
@@ -33,5 +34,7 @@ private:
 
     Ui::RAID ui_;
     RaidDiskList disks_;
+    ItemTable<RaidArrayInfo> arrays_;
+    ItemTable<RaidDiskInfo> bays_;
     Poller poller_{this, 1000};
 };

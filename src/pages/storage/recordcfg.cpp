@@ -37,18 +37,24 @@ RecordCfg::RecordCfg(QWidget* parent)
     }, [](Recording& recording, const QVariant& on) { recording.anrEnabled = on.toBool(); });
     ui_.lineEdit_len->setRange(PackMinutes.min, PackMinutes.max);
 
-    const std::vector<QCheckBox*> streams = {ui_.cb_mainstream, ui_.cb_substrream, ui_.cb_eventstreamtype};
-    for (const QCheckBox* each : streams) {
-        // A click leaves this one checked, and no other.
-        connect(each, &QCheckBox::clicked, this, [=] {
-            for (QCheckBox* other : streams) {
-                if (!common_.streamsIndependent)
-                    other->setChecked(other == each);
-            }
-        });
-    }
+    for (QCheckBox* each : {ui_.cb_mainstream, ui_.cb_substrream, ui_.cb_eventstreamtype})
+        connect(each, &QCheckBox::clicked, this, [this, each] { chooseStream(each); });
     setUpPeriodTypes();
     connect(ui_.btn_copy, &QPushButton::clicked, this, &RecordCfg::copy);
+}
+
+// Leaves this one checked, and no other that is offered.
+void RecordCfg::chooseStream(QCheckBox* chosen)
+{
+    if (common_.streamsIndependent)
+        return;
+    const std::pair<QCheckBox*, bool> streams[] = {{ui_.cb_mainstream, common_.streamChoiceOffered},
+                                                   {ui_.cb_substrream, common_.streamChoiceOffered},
+                                                   {ui_.cb_eventstreamtype, common_.eventStreamShown}};
+    for (const auto& [stream, isOffered] : streams) {
+        if (isOffered)
+            stream->setChecked(stream == chosen);
+    }
 }
 
 void RecordCfg::setUpPeriodTypes()

@@ -27,6 +27,7 @@ protected:
     bool check(ChannelRecording& edited) override;
 
 private:
+    void chooseStream(QCheckBox* chosen);
     void setUpPeriodTypes();
     void copy();
 

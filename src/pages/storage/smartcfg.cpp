@@ -1,7 +1,5 @@
 #include "pages/storage/smartcfg.h"
 
-#include "page/readonlytable.h"
-
 namespace {
 
 using Disk = CJTHDSmartInfo;
@@ -33,6 +31,19 @@ bool isTesting(const Disk& disk)
     return disk.testState == Disk::Testing;
 }
 
+QString lastTestText(const Disk& disk)
+{
+    const CJTTime& tested = disk.lastTestTime;
+    return tested.month && tested.day ? tested.text() : "--";
+}
+
+void markTested(Disk& disk, int testType)
+{
+    disk.testState = Disk::Testing;
+    disk.testType = testType;
+    disk.testProgress = 0;
+}
+
 }
 
 smartCfg::smartCfg(QWidget* parent)
@@ -41,18 +52,56 @@ smartCfg::smartCfg(QWidget* parent)
     setUp(ui_, ui_.label_note);
     enableWhenRead({ui_.tabWidget_smartinfo, ui_.tabWidget_smartAttr, ui_.label_starttype, ui_.cb_smarttype,
                     ui_.btn_start, ui_.btn_stop});
-    setUpReadOnlyTable(ui_.tabWidget_smartinfo, {"K3526_SerialNumber", "K6208_Status", "K6800_LastTestTime",
-                                                 "K6801_Temperature", "K6802_LifeTime"});
-    setUpReadOnlyTable(ui_.tabWidget_smartAttr, {"K4779_ID", "K6803_AttributeName", "K6804_Value", "K6805_Worst",
-                                                 "K6806_Threshold", "K6807_RawValue"});
+    disks_.bind(ui_.tabWidget_smartinfo, &Disk::diskNo, {
+        {"K3526_SerialNumber",
+         [](const Disk& disk) { return QString("[%1]").arg(qint64(disk.diskNo) + 1) + disk.serialNo; }},
+        {"K6208_Status", asKey(stateText)},
+        {"K6800_LastTestTime", lastTestText},
+        {"K6801_Temperature", [](const Disk& disk) { return QString::number(disk.temperature) + "℃"; }},
+        {"K6802_LifeTime",
+         [](const Disk& disk) { return disk.lifeTime > 0 ? QString::number(disk.lifeTime) : "--"; }},
+    });
+    disks_.bindButton(ui_.btn_start, std::not_fn(isTesting));
+    disks_.bindButton(ui_.btn_stop, isTesting);
+    attributes_.bind(ui_.tabWidget_smartAttr, &CJTHDSmartAttr::id, {
+        {"K4779_ID", &CJTHDSmartAttr::id},
+        {"K6803_AttributeName", &CJTHDSmartAttr::name},
+        {"K6804_Value", &CJTHDSmartAttr::value},
+        {"K6805_Worst", &CJTHDSmartAttr::worst},
+        {"K6806_Threshold", &CJTHDSmartAttr::threshold},
+        {"K6807_RawValue", &CJTHDSmartAttr::rawValue},
+    });
     setChoices(ui_.cb_smarttype, {{"K6515_Short", Disk::Short}, {"K6516_Extended", Disk::Extended}});
     ui_.cb_smarttype->setCurrentIndex(0);
-    showChosenDisk();
 
     connect(ui_.tabWidget_smartinfo, &QTableWidget::itemSelectionChanged, this, &smartCfg::showChosenDisk);
     connect(ui_.btn_start, &QPushButton::clicked, this, [this] { startOrStop(true); });
     connect(ui_.btn_stop, &QPushButton::clicked, this, [this] { startOrStop(false); });
     connect(ui_.btn_refresh, &QPushButton::clicked, this, [this] { refreshData(); });
+}
+
+int smartCfg::readRecord(int channel, CJTHDSmartCfg& health)
+{
+    const int result = RecordPage::readRecord(channel, health);
+    if (result == DeviceResult::Ok)
+        addStarts(health);
+    return result;
+}
+
+// The device may need a moment before it says that a disk is being tested.
+void smartCfg::addStarts(CJTHDSmartCfg& health)
+{
+    for (Disk& disk : health.disks) {
+        const auto start = starts_.find(disk.diskNo);
+        if (start == starts_.end())
+            continue;
+        const bool isUnchanged =
+            disk.testState == start->second.stateBefore && disk.lastTestTime == start->second.lastTestBefore;
+        if (isUnchanged && start->second.answersLeft-- > 0)
+            markTested(disk, start->second.testType);
+        else
+            starts_.erase(start);
+    }
 }
 
 bool smartCfg::load()
@@ -63,81 +112,44 @@ bool smartCfg::load()
 
 void smartCfg::fill()
 {
-    showDisks();
-    if (chosenDisk())
+    disks_.show(record().disks);
+    if (disks_.chosen())
         showChosenDisk();
     else
         ui_.tabWidget_smartinfo->selectRow(0);
     watchTests();
 }
 
-void smartCfg::showDisks()
-{
-    std::vector<std::vector<TableCell>> rows;
-    std::vector<int> numbers;
-    for (const Disk& disk : record().disks) {
-        numbers.push_back(disk.diskNo);
-        const CJTTime& tested = disk.lastTestTime;
-        rows.push_back({QString("[%1]").arg(qint64(disk.diskNo) + 1) + disk.serialNo, TableCell::key(stateText(disk)),
-                        tested.month && tested.day ? tested.text() : "--",
-                        QString::number(disk.temperature) + "℃",
-                        disk.lifeTime > 0 ? QString::number(disk.lifeTime) : "--"});
-    }
-    showRows(ui_.tabWidget_smartinfo, rows, numbers);
-}
-
-const Disk* smartCfg::chosenDisk() const
-{
-    const QVariant number = selectedNumber(ui_.tabWidget_smartinfo);
-    return number.isValid() ? findBy(record().disks, &Disk::diskNo, number.toInt()) : nullptr;
-}
-
-void smartCfg::updateButtons()
-{
-    const Disk* disk = chosenDisk();
-    ui_.btn_start->setEnabled(disk && !isTesting(*disk));
-    ui_.btn_stop->setEnabled(disk && isTesting(*disk));
-}
-
 void smartCfg::showChosenDisk()
 {
-    updateButtons();
     // Without an answer the table is empty, not another disk's.
     Disk disk;
-    if (const Disk* chosen = chosenDisk()) {
+    if (const Disk* chosen = disks_.chosen()) {
         disk.diskNo = chosen->diskNo;
         read(JTDeviceIoCode::GetHDSmartInfo, disk);
     }
-    showAttributes(disk);
-}
-
-void smartCfg::showAttributes(const Disk& disk)
-{
-    std::vector<std::vector<TableCell>> rows;
-    for (const CJTHDSmartAttr& each : disk.attributes)
-        rows.push_back({each.id, each.name, each.value, each.worst, each.threshold, each.rawValue});
-    showRows(ui_.tabWidget_smartAttr, rows);
+    attributes_.show(disk.attributes);
 }
 
 void smartCfg::startOrStop(bool start)
 {
     CJTHDSmartCfg request = record();
-    const int number = chosenDisk()->diskNo;
+    const int number = disks_.chosen()->diskNo;
     Disk* disk = findBy(request.disks, &Disk::diskNo, number);
     request.testAction = start;
     request.currentDisk = number;
+    const int testType = ui_.cb_smarttype->currentData().toInt();
     if (start)
-        disk->testType = ui_.cb_smarttype->currentData().toInt();
+        disk->testType = testType;
     if (write(JTDeviceIoCode::SetHDSmartCfg, request) != DeviceResult::Ok)
         return noteError("K6404_OperationFail");
+    starts_.erase(number);
     if (!start)
         return refreshData();
-    // The device may need a moment before it says so itself.
-    disk->testState = Disk::Testing;
-    disk->testProgress = 0;
+    starts_[number] = {disk->testState, disk->lastTestTime, testType};
+    markTested(*disk, testType);
     setRecord(request);
-    showDisks();
-    updateButtons();
+    disks_.show(record().disks);
     watchTests();
 }
 
@@ -151,9 +163,10 @@ void smartCfg::watchTests()
     poller_.start(reading<CJTHDSmartCfg>(this, JTDeviceIoCode::GetHDSmartCfg), [=](const auto& answer) {
         if (!answer.isOk())
             return true;
-        setRecord(answer.record);
-        showDisks();
-        updateButtons();
+        CJTHDSmartCfg health = answer.record;
+        addStarts(health);
+        setRecord(health);
+        disks_.show(health.disks);
         updateAttributes();
         return anyTesting();
     });
@@ -161,15 +174,15 @@ void smartCfg::watchTests()
 
 void smartCfg::updateAttributes()
 {
-    const Disk* chosen = chosenDisk();
+    const Disk* chosen = disks_.chosen();
     if (!chosen)
         return;
     const int number = chosen->diskNo;
     Disk request;
     request.diskNo = number;
     runBeside(this, reading(this, JTDeviceIoCode::GetHDSmartInfo, request), [this, number](const auto& answer) {
-        const Disk* chosen = chosenDisk();
+        const Disk* chosen = disks_.chosen();
         if (answer.isOk() && chosen && chosen->diskNo == number)
-            showAttributes(answer.record);
+            attributes_.show(answer.record.attributes);
     });
 }

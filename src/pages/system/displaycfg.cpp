@@ -152,19 +152,16 @@ bool DisplayCfg::check(CJTDisplayCfg& edited)
 int DisplayCfg::send()
 {
     modeResult_ = DeviceResult::Ok;
-    if (screensRead_) {
-        modeResult_ = write(JTDeviceIoCode::SetDisplayMode, editedMode_);
-        if (modeResult_ == DeviceResult::Ok) {
-            mode_ = editedMode_;
-            // The device is about to restart, and would lose what else it is sent.
-            if (restarts_)
-                return DeviceResult::Ok;
-        }
-    }
+    // The screens come last, since a change of theirs restarts the device.
     const int result = RecordPage::send();
-    if (result == DeviceResult::Ok)
-        followed_ = editedMode_;
-    return modeResult_ ? modeResult_ : result;
+    if (result != DeviceResult::Ok)
+        return result;
+    followed_ = editedMode_;
+    if (screensRead_)
+        modeResult_ = write(JTDeviceIoCode::SetDisplayMode, editedMode_);
+    if (modeResult_ == DeviceResult::Ok)
+        mode_ = editedMode_;
+    return modeResult_;
 }
 
 void DisplayCfg::saved()

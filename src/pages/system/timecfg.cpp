@@ -23,6 +23,7 @@ std::vector<Choice> zoneChoices()
 
 timeCfg::timeCfg(QWidget* parent)
     : RecordPage(JTDeviceIoCode::GetTimeCfg, parent)
+    , clock_(this)
 {
     setUp(ui_, ui_.labelNote, ui_.btnSave, ui_.btnRefresh);
     setChoices(ui_.cb_TimeZone, zoneChoices());
@@ -37,9 +38,16 @@ timeCfg::timeCfg(QWidget* parent)
     });
     connect(ui_.btnSyncPCTime, &QPushButton::clicked, this, &timeCfg::syncWithPc);
     connect(&clock_, &QTimer::timeout, this, [this] {
-        // Not under the user's hands.
-        if (focusWidget() != ui_.dateEdit && focusWidget() != ui_.timeEdit)
-            moveClock(1);
+        if (!isClockInHand()) {
+            moveClock(1 + std::exchange(behind_, 0));
+            isSet_ = false;
+        } else if (!isSet_) {
+            ++behind_;
+        }
+    });
+    connect(ui_.timeEdit, &QTimeEdit::timeChanged, this, [this] {
+        isSet_ = isClockInHand();
+        behind_ = 0;
     });
 }
 
@@ -49,20 +57,34 @@ void timeCfg::fill()
     const CJTTime& time = record().deviceTime;
     ui_.dateEdit->setDate({time.year, time.month, time.day});
     ui_.timeEdit->setTime({time.hour, time.minute, time.second});
+    behind_ = 0;
+    isSet_ = false;
     clock_.start(1000);
+}
+
+bool timeCfg::isClockInHand() const
+{
+    return focusWidget() == ui_.dateEdit || focusWidget() == ui_.timeEdit;
+}
+
+// In UTC, so that the PC's own daylight saving doesn't interfere.
+QDateTime timeCfg::shownClock() const
+{
+    return QDateTime(ui_.dateEdit->date(), ui_.timeEdit->time(), Qt::UTC);
 }
 
 void timeCfg::moveClock(int seconds)
 {
-    // In UTC, so that the PC's own daylight saving doesn't interfere.
-    const QDateTime moment = QDateTime(ui_.dateEdit->date(), ui_.timeEdit->time(), Qt::UTC).addSecs(seconds);
+    const QSignalBlocker quiet(ui_.timeEdit);
+    const QDateTime moment = shownClock().addSecs(seconds);
     ui_.dateEdit->setDate(moment.date());
     ui_.timeEdit->setTime(moment.time());
 }
 
 bool timeCfg::check(CJTTimeCfg& edited)
 {
-    edited.deviceTime = CJTTime::at(ui_.dateEdit->date(), ui_.timeEdit->time());
+    const QDateTime moment = shownClock().addSecs(behind_);
+    edited.deviceTime = CJTTime::at(moment.date(), moment.time());
     return true;
 }
 

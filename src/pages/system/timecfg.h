@@ -18,9 +18,13 @@ protected:
     bool check(CJTTimeCfg& edited) override;
 
 private:
+    bool isClockInHand() const;
+    QDateTime shownClock() const;
     void moveClock(int seconds);
     void syncWithPc();
 
     Ui::timeCfg ui_;
     QTimer clock_;
+    int behind_ = 0; // seconds that the clock shown stood still under the cursor
+    bool isSet_ = false; // by the user, who is still there
 };

@@ -134,7 +134,8 @@ void TourCfg::selectGroup()
     const std::optional<CJTSplitInfo> split = chosenSplit(ui_.cb_sepView);
     if (!split)
         return;
-    selectViewGroup dialog(splitModeText(split->mode), viewChoices(*split, 0), this);
+    selectViewGroup dialog(splitModeText(split->mode), viewChoices(*split, 0),
+                           group_ ? *group_ : QVariant(), this);
     if (!run(dialog))
         return;
     const QVariant id = dialog.choice();
@@ -153,7 +154,7 @@ void TourCfg::addGroup()
     if (!split)
         return;
     selectViewGroup dialog(splitModeText(split->mode),
-                           viewChoices(*split, deviceContext().deviceInfo.channelCount()), this);
+                           viewChoices(*split, deviceContext().deviceInfo.channelCount()), {}, this);
     if (!run(dialog) || !dialog.choice().isValid())
         return;
     addToTour(tourGroups_, *split, dialog.choice().toInt());
@@ -162,10 +163,11 @@ void TourCfg::addGroup()
 
 void TourCfg::deleteGroup()
 {
-    const QTableWidgetItem* item = ui_.tableWidgetViewMode->item(ui_.tableWidgetViewMode->currentRow(), 0);
-    if (!item)
+    // The current row may have nothing but the keyboard's focus.
+    const QModelIndexList marked = ui_.tableWidgetViewMode->selectionModel()->selectedRows();
+    if (marked.isEmpty())
         return;
-    const int id = item->data(Qt::UserRole).toInt();
+    const int id = marked.first().data(Qt::UserRole).toInt();
     tourGroups_.erase(std::remove_if(tourGroups_.begin(), tourGroups_.end(),
                                      [id](const CJTChannelGroup& group) { return group.id == id; }),
                       tourGroups_.end());

@@ -1,13 +1,15 @@
 #include "pages/system/tourdialogs.h"
 
 #include "dialogs/formparts.h"
+#include "platform/base/values.h"
 
 #include <QHeaderView>
 #include <QSignalBlocker>
 #include <QTableWidget>
 #include <QTextEdit>
 
-selectViewGroup::selectViewGroup(const QString& title, const std::vector<Choice>& choices, QWidget* parent)
+selectViewGroup::selectViewGroup(const QString& title, const std::vector<Choice>& choices, const QVariant& value,
+                                 QWidget* parent)
     : CustomFrame(parent)
     , table_(new QTableWidget(int(choices.size()), 1, this))
 {
@@ -19,11 +21,12 @@ selectViewGroup::selectViewGroup(const QString& title, const std::vector<Choice>
     auto* header = new QTableWidgetItem;
     setTextKey(header, "K6375_ViewCombines");
     table_->setHorizontalHeaderItem(0, header);
+    const Choice* begin = findBy(choices, &Choice::value, value);
     for (int row = 0; row < table_->rowCount(); ++row) {
         const Choice& choice = choices[std::size_t(row)];
         auto* item = new QTableWidgetItem(choice.text);
         item->setData(Qt::UserRole, choice.value);
-        item->setCheckState(row == 0 ? Qt::Checked : Qt::Unchecked);
+        item->setCheckState(&choice == (begin ? begin : &choices.front()) ? Qt::Checked : Qt::Unchecked);
         table_->setItem(row, 0, item);
     }
     connect(table_, &QTableWidget::itemChanged, this, [this](QTableWidgetItem* item) {

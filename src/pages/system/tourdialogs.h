@@ -10,7 +10,8 @@ class selectViewGroup : public CustomFrame {
     Q_OBJECT
 
 public:
-    selectViewGroup(const QString& title, const std::vector<Choice>& choices, QWidget* parent);
+    // Begins with the value, or the first choice when it isn't offered.
+    selectViewGroup(const QString& title, const std::vector<Choice>& choices, const QVariant& value, QWidget* parent);
 
     // Invalid when nothing is checked.
     QVariant choice() const;

@@ -50,16 +50,20 @@ void licenceplateCompare::loadAlarm()
     ui_.groupBox_link->showLinkage(shownLinkage(alarm_));
 }
 
-// The device takes the lists even when the actions are refused afterwards.
+// The lists go to the device first, so nothing may be refused after them.
 bool licenceplateCompare::check(PlateCompareBase& edited)
 {
+    const LinkageBlock& actions = *ui_.groupBox_link;
+    if (refuse(actions.refusedOutputs()) || refuse(actions.refusedChannels())
+        || refusePeriods(periodsWithoutPlace(alarm_, actions.linkage())))
+        return false;
     for (std::size_t i = 0; i < libraries_.size(); ++i)
         edited.libraries[i].selected = libraries_[i]->isChecked();
     if (sendBase(edited) != DeviceResult::Ok) {
         noteError("K0645_SaveFailed");
         return false;
     }
-    return !refuse(ui_.groupBox_link->refusedOutputs()) && !refuse(ui_.groupBox_link->refusedChannels());
+    return true;
 }
 
 // Lists are named by their numbers only.

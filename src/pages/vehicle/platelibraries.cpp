@@ -1,7 +1,6 @@
 #include "pages/vehicle/platelibraries.h"
 
 #include "dialogs/formparts.h"
-#include "dialogs/linetoolbar.h"
 #include "page/bindings.h"
 #include "pages/vehicle/workbook.h"
 #include "platform/kit/edits.h"
@@ -35,6 +34,10 @@ licenceplatedatabase::licenceplatedatabase(QWidget* parent)
     table->setColumnWidth(0, 50);
     table->setColumnWidth(1, 100);
 
+    ui_.tableWidget_DB->makeRoom(PlateLibrary::MostLibraries);
+    connect(ui_.tableWidget_DB, &NamedRows::chosenChanged, this, &licenceplatedatabase::libraryChosen);
+    connect(ui_.tableWidget_DB, &NamedRows::editClicked, this, &licenceplatedatabase::renameLibrary);
+    connect(ui_.tableWidget_DB, &NamedRows::deleteClicked, this, &licenceplatedatabase::deleteLibrary);
     connect(ui_.btn_Add, &QPushButton::clicked, this, &licenceplatedatabase::addLibrary);
     connect(ui_.btn_search, &QPushButton::clicked, this, &licenceplatedatabase::search);
     connect(ui_.btn_LPAdd, &QPushButton::clicked, this, &licenceplatedatabase::addPlate);
@@ -47,45 +50,27 @@ licenceplatedatabase::licenceplatedatabase(QWidget* parent)
 // No library is chosen afterwards.
 void licenceplatedatabase::refreshData()
 {
-    for (LineToolbar* row : rows_)
-        row->deleteLater(); // one of them may have asked for this
-    rows_.clear();
-    libraries_.clear();
-    setChosen({});
     PlateLibraryList list;
-    if (cgi().get(CgiItem::LicencePlateDatabase, -1, list) != DeviceResult::Ok)
-        return;
-    libraries_ = list.libraries;
+    libraries_.clear();
+    if (cgi().get(CgiItem::LicencePlateDatabase, -1, list) == DeviceResult::Ok)
+        libraries_ = list.libraries;
     libraries_.resize(std::min<std::size_t>(libraries_.size(), PlateLibrary::MostLibraries));
-    for (const PlateLibrary& library : libraries_) {
-        auto* row = new LineToolbar(ui_.widget_DB);
-        row->row = library.libraryId;
-        row->setText(library.libraryName);
-        connect(row, &LineToolbar::signalClicked, this, &licenceplatedatabase::choose);
-        connect(row, &LineToolbar::signalClickEdit, this, &licenceplatedatabase::renameLibrary);
-        connect(row, &LineToolbar::signalClickDel, this, &licenceplatedatabase::deleteLibrary);
-        ui_.column_DB->addWidget(row);
-        rows_.push_back(row);
-    }
+    std::vector<NamedRows::Row> rows;
+    for (const PlateLibrary& library : libraries_)
+        rows.push_back({library.libraryId, library.libraryName, library.libraryId > LastFixedLibrary});
+    ui_.tableWidget_DB->showRows(rows);
+    libraryChosen();
 }
 
-void licenceplatedatabase::choose(int libraryId)
+void licenceplatedatabase::libraryChosen()
 {
-    for (LineToolbar* row : rows_) {
-        row->setSelected(row->row == libraryId);
-        row->setButtonsVisible(row->row == libraryId && libraryId > LastFixedLibrary);
-    }
-    setChosen(std::max(libraryId, 0) - 1);
+    const std::optional<int> id = ui_.tableWidget_DB->chosen();
+    const PlateLibrary* library = id ? findBy(libraries_, &PlateLibrary::libraryId, *id) : nullptr;
+    chosen_ = library ? std::optional(library->key()) : std::nullopt;
+    enableAll({ui_.btn_LPAdd, ui_.btn_LPDel, ui_.btn_Import}, chosen_.has_value());
     // Nothing must be deleted from the wrong library.
-    if (shown_ != chosen_)
+    if (chosen_ && shown_ != chosen_)
         showPlates({});
-}
-
-void licenceplatedatabase::setChosen(std::optional<int> library)
-{
-    chosen_ = library;
-    for (QWidget* change : {ui_.btn_LPAdd, ui_.btn_LPDel, ui_.btn_Import})
-        change->setEnabled(library.has_value());
 }
 
 std::optional<QString> licenceplatedatabase::ask(const QString& title, const QString& label, const QString& name)

@@ -8,7 +8,6 @@
 #include <optional>
 
 class LineEditByLimit;
-class LineToolbar;
 
 // The lists of plates that the device keeps, and the plates of the one chosen. Each change goes to the device at once.
 class licenceplatedatabase : public CommonWidget {
@@ -20,8 +19,7 @@ public:
     void refreshData() override;
 
 private:
-    void choose(int libraryId);
-    void setChosen(std::optional<int> library);
+    void libraryChosen();
     void addLibrary();
     void renameLibrary(int libraryId);
     void deleteLibrary(int libraryId);
@@ -42,7 +40,6 @@ private:
 
     Ui::licenceplatedatabase ui_;
     std::vector<PlateLibrary> libraries_;
-    std::vector<LineToolbar*> rows_;
     std::optional<int> chosen_; // as requests name the library
     std::optional<int> shown_;  // whose plates the table has
     int searches_ = 0;          // so far

@@ -15,3 +15,8 @@ inline Linkage shownLinkage(const std::optional<RuleAlarm>& alarm)
     linkage.ability.whiteLightDeterrence = false;
     return linkage;
 }
+
+inline int periodsWithoutPlace(const std::optional<RuleAlarm>& alarm, const AlarmActions& edited)
+{
+    return alarm ? RuleAlarm(*alarm).store(edited) : 0;
+}

@@ -89,11 +89,14 @@ Linkage TargetRulePage::linkage() const
     return shownLinkage(alarm_);
 }
 
-// The device takes the areas even when the actions are refused afterwards.
+// The areas go to the device first, so nothing may be refused after them.
 bool TargetRulePage::confirmConflicts(const CJTSmartEventBase& rule)
 {
+    const LinkageBlock& actions = *ui_.groupBox_link;
     if (!checkFaceSmartReject(rule.enable ? target_.face : Target::None, channel)
-        || !checkSmartMutex(rule.enable ? target_.smart : Target::None, channel))
+        || !checkSmartMutex(rule.enable ? target_.smart : Target::None, channel)
+        || refuse(actions.refusedOutputs()) || refuse(actions.refusedChannels())
+        || refusePeriods(periodsWithoutPlace(alarm_, actions.linkage())))
         return false;
     const AreaRuleBase base = baseOf(rule);
     if (cgi().set(target_.base, channel, base) != DeviceResult::Ok) {
@@ -125,6 +128,8 @@ void TargetRulePage::copy()
     if (refuse(actions.refusedOutputs()) || refuse(actions.refusedChannels()))
         return;
     static_cast<AlarmActions&>(rule) = actions.linkage();
+    if (refusePeriods(periodsWithoutPlace(alarm_, rule)))
+        return;
     const AreaRuleBase base = baseOf(rule);
     copyToChannels(this, channel, sameKindAs(channel), [&](int to) {
         if (cgi().set(target_.base, to, base) != DeviceResult::Ok) {

@@ -10,16 +10,21 @@
 #include <xlsxwriter.h>
 
 #include <map>
+#include <memory>
 
 namespace {
 
 constexpr int PlateColumn = 1; // B
 constexpr int MostRows = 1 << 20; // of a sheet
 
+// A small file may unpack to more than the memory holds. A part that is too long for plates is cut, which no XML
+// survives.
 QByteArray partOf(const KZip& workbook, const QString& path)
 {
-    const KArchiveFile* part = workbook.directory()->file(path);
-    return part ? part->data() : QByteArray();
+    constexpr int mostBytes = 16 << 20;
+    const KArchiveFile* file = workbook.directory()->file(path);
+    const std::unique_ptr<QIODevice> part(file ? file->createDevice() : nullptr);
+    return part ? part->read(mostBytes) : QByteArray();
 }
 
 // The parts of a workbook name each other by relations.
@@ -46,26 +51,33 @@ QString firstSheet(const KZip& workbook)
 QString readText(QXmlStreamReader& xml)
 {
     QString text;
-    while (xml.readNextStartElement()) {
-        if (xml.name() == "t")
+    for (int depth = 1; depth > 0 && !xml.atEnd();) {
+        const auto token = xml.readNext();
+        if (token == QXmlStreamReader::EndElement)
+            --depth;
+        else if (token != QXmlStreamReader::StartElement)
+            continue;
+        else if (xml.name() == "t")
             text += xml.readElementText();
         else if (xml.name() == "r")
-            text += readText(xml);
+            ++depth;
         else
             xml.skipCurrentElement();
     }
     return text;
 }
 
-std::vector<QString> sharedTexts(const KZip& workbook)
+// Nothing when they can't be read. A workbook may have none.
+std::optional<std::vector<QString>> sharedTexts(const KZip& workbook)
 {
+    const QByteArray part = partOf(workbook, "xl/sharedStrings.xml");
     std::vector<QString> texts;
-    QXmlStreamReader xml(partOf(workbook, "xl/sharedStrings.xml"));
+    QXmlStreamReader xml(part);
     while (!xml.atEnd()) {
         if (xml.readNext() == QXmlStreamReader::StartElement && xml.name() == "si")
             texts.push_back(readText(xml));
     }
-    return texts;
+    return xml.hasError() && !part.isEmpty() ? std::nullopt : std::optional(texts);
 }
 
 QString readCell(QXmlStreamReader& xml, const std::vector<QString>& shared)
@@ -136,7 +148,9 @@ std::optional<QStringList> readPlates(const QString& file)
     KZip workbook(file);
     if (!workbook.open(QIODevice::ReadOnly))
         return {};
-    const std::vector<QString> shared = sharedTexts(workbook);
+    const std::optional<std::vector<QString>> shared = sharedTexts(workbook);
+    if (!shared)
+        return {};
     QXmlStreamReader xml(partOf(workbook, firstSheet(workbook)));
     std::map<int, QString> plates; // by row, counted from 1
     int row = 0;
@@ -148,15 +162,16 @@ std::optional<QStringList> readPlates(const QString& file)
         // Rows and cells that don't say where they are follow the one before.
         if (xml.name() == "row") {
             const int number = xml.attributes().value("r").toInt();
-            row = number > 0 ? number : row + 1;
+            row = std::min(number > 0 ? number : row + 1, MostRows + 1);
             column = 0;
         } else if (xml.name() == "c") {
             const QString place = xml.attributes().value("r").toString();
             const bool isPlate = place.isEmpty() ? column == PlateColumn : place == 'B' + QString::number(row);
             ++column;
-            lastRow = std::max(lastRow, row);
-            const QString text = readCell(xml, shared);
-            if (isPlate)
+            const QString text = readCell(xml, *shared);
+            if (!text.isEmpty())
+                lastRow = std::max(lastRow, row);
+            if (isPlate && !text.isEmpty())
                 plates[row] = text;
         }
     }

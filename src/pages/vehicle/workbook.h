@@ -10,5 +10,5 @@
 // Replaces the file only when the new one is whole.
 bool writePlates(const QString& file, const QStringList& headers, const QStringList& plates);
 
-// Column B of the first sheet, from the second row to the last one in use. Nothing when there is no such row.
+// Column B of the first sheet, from the second row to the last one with a value. Nothing when there is no such row.
 std::optional<QStringList> readPlates(const QString& file);
