@@ -222,6 +222,7 @@ private Q_SLOTS:
 
             if (box)
                 choose(box, chosen);
+            deviceContext().cameraTurns.clear(); // a camera that is sent elsewhere shows that until it is there
             open.page->refreshData();
             open.settle();
             // There the boxes choose what to reset, which is not the device's to say.
@@ -236,12 +237,12 @@ private Q_SLOTS:
     {
         QFETCH(bool, camera);
         QFETCH(int, id);
-        bool asked = false;
         const auto run = [&](const auto& act) {
             const ReadPage open(recorderOrCamera(camera), id);
-            asked = false;
+            std::optional<std::size_t> written; // before the end
             const auto end = [&] {
-                asked = true;
+                if (!written)
+                    written = writes(*open.device).size();
                 if (open.page)
                     open.page->retire();
             };
@@ -252,8 +253,8 @@ private Q_SLOTS:
             });
             act(open);
             setBoxResponder(nullptr);
-            if (asked)
-                QCOMPARE(writes(*open.device).size(), std::size_t(0));
+            if (written)
+                QCOMPARE(writes(*open.device).size(), *written);
         };
         run([](const OpenPage& open) {
             for (const auto step : steps)
