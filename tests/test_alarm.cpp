@@ -491,7 +491,7 @@ private Q_SLOTS:
         changeAlarms(*device, JTEmAlarmType::Motion, [&](CJTAlarmCfg& alarms) { alarms.records[0].enable = wasOn; });
         change<CAlarmBase>(*device, JTDeviceIoCode::GetSmartMotionCfg, 0,
                            [&](CAlarmBase& motion) { motion.filter.human = human; });
-        const BoxAnswers boxes(failing == "user" ? QMessageBox::Cancel : QMessageBox::Ok);
+        const BoxAnswers boxes(failing == "user" ? QMessageBox::Cancel : QMessageBox::Yes);
         const OpenPage open(device, Motion);
         device->clearCalls();
         if (!failing.isEmpty())

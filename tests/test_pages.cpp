@@ -249,7 +249,7 @@ private Q_SLOTS:
             const InsideDialogs ending([&](QDialog*) { end(); });
             setBoxResponder([&](const BoxRequest&) {
                 end();
-                return QMessageBox::Ok;
+                return QMessageBox::Yes;
             });
             act(open);
             setBoxResponder(nullptr);
@@ -283,7 +283,7 @@ private Q_SLOTS:
             };
             setBoxResponder([&](const BoxRequest&) {
                 end();
-                return QMessageBox::Ok;
+                return QMessageBox::Yes;
             });
             const InsideDialogs confirming([&](QDialog* dialog) {
                 end();

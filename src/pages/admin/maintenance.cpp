@@ -133,7 +133,7 @@ void SystemMaintain::restoreChosen()
             asks |= each.asks;
         }
     }
-    if (asks && !confirm("", "K6798_RestoreDefaultConfigTip", QMessageBox::Yes | QMessageBox::No))
+    if (asks && !confirm("", "K6798_RestoreDefaultConfigTip"))
         return;
 
     const auto restores = [mask](RestoreGroup group) { return (mask & quint32(group)) != 0; };
@@ -157,7 +157,7 @@ void SystemMaintain::restoreChosen()
 
 void SystemMaintain::restoreFactory()
 {
-    if (!confirm("", "K6814_RestoreFactoryTip", QMessageBox::Yes | QMessageBox::No))
+    if (!confirm("", "K6814_RestoreFactoryTip"))
         return;
     // Once before, since the device may take the connection along, and once when it is done.
     Q_EMIT noteReboot();
@@ -183,7 +183,7 @@ void SystemMaintain::importSettings()
 {
     const Busy busy(this);
     const QString file = chooseOpenFile(this, "Import File", ".", settingsFiles);
-    if (file.isEmpty() || hasEnded() || !confirm("", "K6793_ImportRebootTip", QMessageBox::Yes | QMessageBox::No))
+    if (file.isEmpty() || hasEnded() || !confirm("", "K6793_ImportRebootTip"))
         return;
     CJTSystemMaintain order = record();
     order.importFile = QDir::toNativeSeparators(file);
@@ -217,7 +217,7 @@ void SystemMaintain::upgrade()
     CJTSystemMaintain order = record();
     order.upgradeFile = ui_.lineEdit_UpgradeFile->text();
     if (order.upgradeFile.isEmpty()
-        || !confirm("", "K6792_BeSureUpdate", QMessageBox::Yes | QMessageBox::No))
+        || !confirm("", "K6792_BeSureUpdate"))
         return;
     upgradeDlg dialog(order, deviceHandle, this);
     if (run(dialog))

@@ -96,9 +96,10 @@ void DatabaseList::rename(int id)
 
 void DatabaseList::remove(int id)
 {
+    const FaceDatabaseEntry* entry = findBy(databases_.entries, &FaceDatabaseEntry::id, quint32(id));
     const CommonWidget::Busy busy(page_);
-    const auto answer = DARED::MessageBox::Warning(this, translated("K4602_LbTitle"), translated("K6971_SureToDelete"),
-                                                   QMessageBox::Yes | QMessageBox::No);
-    if (answer == QMessageBox::Yes && !page_->hasEnded())
+    if (entry
+        && DARED::MessageBox::Question(this, translated("K4602_LbTitle"), translated("K6971_SureToDelete"), entry->name)
+        && !page_->hasEnded())
         finish(faces_->DatabaseDelete(quint32(id)));
 }

@@ -121,7 +121,8 @@ void licenceplatedatabase::renameLibrary(int libraryId)
 
 void licenceplatedatabase::deleteLibrary(int libraryId)
 {
-    if (!confirm("K4602_LbTitle", "K6156_ConfirmDelete")
+    const PlateLibrary* library = findBy(libraries_, &PlateLibrary::libraryId, libraryId);
+    if (!library || !confirm("K4602_LbTitle", "K6156_ConfirmDelete", library->libraryName)
         || !report(cgi().run(CgiItem::LicencePlateDatabaseDelete, libraryId - 1)))
         return;
     refreshData();
