@@ -142,10 +142,10 @@ void SystemMaintain::restoreChosen()
         if (restores(RestoreGroup::Encode))
             Q_EMIT noteReboot();
         else
-            showNote(ui_.label_Note2, "K0645_SaveFailed", true);
+            showNote(ui_.label_Note2, "K6404_OperationFail", true);
         return;
     }
-    showNote(ui_.label_Note2, "K0646_SaveSuccess", false);
+    showNote(ui_.label_Note2, "K6403_OperationSuccess", false);
     CJTSystemMaintain answer;
     if (asks
         && (restores(RestoreGroup::Network) || restores(RestoreGroup::ChannelMode)
@@ -164,7 +164,7 @@ void SystemMaintain::restoreFactory()
     if (restore(quint32(RestoreGroup::Factory)) == DeviceResult::Ok)
         Q_EMIT noteReboot();
     else
-        showNote(ui_.label_Note2, "K0645_SaveFailed", true);
+        showNote(ui_.label_Note2, "K6404_OperationFail", true);
 }
 
 void SystemMaintain::exportSettings()
@@ -216,8 +216,7 @@ void SystemMaintain::upgrade()
 {
     CJTSystemMaintain order = record();
     order.upgradeFile = ui_.lineEdit_UpgradeFile->text();
-    if (order.upgradeFile.isEmpty()
-        || !confirm("", "K6792_BeSureUpdate"))
+    if (order.upgradeFile.isEmpty() || !confirm("", "K6792_BeSureUpdate"))
         return;
     upgradeDlg dialog(order, deviceHandle, this);
     if (run(dialog))

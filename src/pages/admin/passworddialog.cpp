@@ -70,5 +70,5 @@ void modifyUserPwdDlg::save()
     if (problem.isEmpty())
         accept();
     else
-        DARED::MessageBox::Warning(this, translated("K4705_Message"), problem);
+        DARED::MessageBox::Warning(this, translated("K4705_Message", this), problem);
 }

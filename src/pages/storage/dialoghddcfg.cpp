@@ -68,7 +68,8 @@ void DialogHddCfg::attributeChosen()
     const DiskAttribute current = diskAttribute(*disk);
     if (chosen == current || (chosen != DiskAttribute::Backup && current != DiskAttribute::Backup))
         return;
-    if (!DARED::MessageBox::Question(this, translated("K4705_Message"), translated("K6569_FormatHardDiskTip")))
+    if (!DARED::MessageBox::Question(this, translated("K4705_Message", this),
+                                     translated("K6569_FormatHardDiskTip", this)))
         showDisk();
 }
 
