@@ -80,7 +80,7 @@ void EmailCfg::fill()
 {
     std::vector<Choice> intervals;
     for (int interval : record().snapIntervals)
-        intervals.push_back({QString::number(interval), interval});
+        intervals.push_back({QString::number(interval) + " {K3554_Second}", interval});
     setChoices(ui_.cb_snapinterval, intervals);
     RecordPage::fill();
     ui_.widget_2->showChosen();
