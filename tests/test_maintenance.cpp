@@ -251,8 +251,7 @@ private Q_SLOTS:
         BoxAnswers answers(QMessageBox::Yes);
         const OpenPage open(SimulatedDevice::recorder(), MaintenancePage);
         const QSignalSpy reboots(open.page, &CommonWidget::noteReboot);
-        click(open, "pushButton_Upgrade");
-        QVERIFY(answers.texts.isEmpty());
+        QVERIFY(!open.find<QWidget>("pushButton_Upgrade")->isEnabled());
         const ChosenFile firmware("firmware");
         click(open, "pushButton_Select");
         click(open, "pushButton_Upgrade");

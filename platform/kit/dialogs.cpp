@@ -13,9 +13,33 @@
 #include <QProgressBar>
 #include <QPushButton>
 #include <QRegularExpression>
+#include <QScrollArea>
 #include <QStyle>
+#include <QTabBar>
 #include <QToolButton>
 #include <QWindow>
+
+namespace {
+
+// Not the buttons that end a dialog, and nothing that only shows.
+bool takesInput(const QWidget* widget)
+{
+    if (const auto* button = qobject_cast<const QPushButton*>(widget))
+        return !button->autoDefault();
+    return !qobject_cast<const QToolButton*>(widget) && !qobject_cast<const QTabBar*>(widget)
+        && !qobject_cast<const QScrollArea*>(widget) && !widget->property("readOnly").toBool();
+}
+
+QWidget* firstField(const QWidget* dialog)
+{
+    for (QWidget* each = dialog->nextInFocusChain(); each != dialog; each = each->nextInFocusChain()) {
+        if ((each->focusPolicy() & Qt::TabFocus) && each->isEnabled() && each->isVisibleTo(dialog) && takesInput(each))
+            return each;
+    }
+    return nullptr;
+}
+
+} // namespace
 
 CustomFrame::CustomFrame(QWidget* parent, Qt::WindowFlags flags)
     : QDialog(parent, flags | Qt::Dialog | Qt::FramelessWindowHint), titleBar_(new QWidget(this)),
@@ -108,6 +132,10 @@ void CustomFrame::showEvent(QShowEvent* event)
 {
     placeTitleBar();
     resize(size().expandedTo({titleBar_->sizeHint().width() + 2, 0}));
+    // Unless the form has put the cursor into another.
+    QWidget* field = focusWidget() ? nullptr : firstField(this);
+    if (field)
+        field->setFocus(Qt::TabFocusReason); // typing replaces what is in it
     QDialog::showEvent(event);
 }
 

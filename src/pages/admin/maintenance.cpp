@@ -75,6 +75,9 @@ SystemMaintain::SystemMaintain(QWidget* parent)
     connect(ui_.pushButton_Import, &QPushButton::clicked, this, &SystemMaintain::importSettings);
     connect(ui_.pushButton_Select, &QPushButton::clicked, this, &SystemMaintain::chooseFirmware);
     connect(ui_.pushButton_Upgrade, &QPushButton::clicked, this, &SystemMaintain::upgrade);
+    ui_.pushButton_Upgrade->setEnabled(false);
+    connect(ui_.lineEdit_UpgradeFile, &QLineEdit::textChanged, this,
+            [this](const QString& file) { ui_.pushButton_Upgrade->setEnabled(!file.isEmpty()); });
 }
 
 void SystemMaintain::fill()
@@ -216,7 +219,7 @@ void SystemMaintain::upgrade()
 {
     CJTSystemMaintain order = record();
     order.upgradeFile = ui_.lineEdit_UpgradeFile->text();
-    if (order.upgradeFile.isEmpty() || !confirm("", "K6792_BeSureUpdate"))
+    if (!confirm("", "K6792_BeSureUpdate"))
         return;
     upgradeDlg dialog(order, deviceHandle, this);
     if (run(dialog))

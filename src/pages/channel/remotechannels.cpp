@@ -1,9 +1,12 @@
 #include "pages/channel/remotechannels.h"
 
 #include "dialogs/copychannels.h"
+#include "page/emptylist.h"
 #include "page/readonlytable.h"
 #include "page/widgetvalue.h"
 #include "pages/channel/connection.h"
+
+#include <QHeaderView>
 
 namespace {
 
@@ -63,8 +66,12 @@ ChannelSetting::ChannelSetting(QWidget* parent)
     ui_.tableView_DeviceList->setSelectionMode(QAbstractItemView::ExtendedSelection);
     ui_.tableView_DeviceList->setColumnHidden(FishEyeColumn, !fishEyes);
     ui_.tableView_DeviceList->setColumnHidden(ConnectionColumn, !quick);
+    // Room beside the link would open a camera, too.
+    ui_.tableView_DeviceList->horizontalHeader()->setSectionResizeMode(0, QHeaderView::Stretch);
+    ui_.tableView_DeviceList->horizontalHeader()->setStretchLastSection(false);
 
     listCameras();
+    sayWhenEmpty(ui_.tableView_DeviceList, EmptyList::NotSearched);
 
     const std::vector<Choice> choices = channelChoices(isNetwork);
     for (const Choice& choice : choices)

@@ -22,7 +22,6 @@ choosedatabase::choosedatabase(const std::vector<FaceCompareDatabase>& databases
     for (int row = 0; row < int(rows.size()); ++row)
         ui_.database_tableWidget->item(row, 0)->setCheckState(databases_[std::size_t(row)].selected ? Qt::Checked
                                                                                                     : Qt::Unchecked);
-    ui_.btn_save->setFocus();
     connect(ui_.btn_save, &QPushButton::clicked, this, &choosedatabase::save);
 }
 
