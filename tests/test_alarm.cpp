@@ -412,7 +412,7 @@ private Q_SLOTS:
         open.find<QCheckBox>("cb_patrol")->click();
         open.find<channelsPanel>("widget_patrol")->setBtnCheck(0, false);
         open.save();
-        QCOMPARE(open.note(), QString("K0645_SaveFailed,K6392_ActionAlarmTip"));
+        QCOMPARE(open.note(), QString("K0645_SaveFailed, K6392_ActionAlarmTip"));
         QCOMPARE(writes(*device), QString());
         open.find<QCheckBox>("cb_enable")->click();
         open.find<QCheckBox>("cb_enable")->click();
@@ -421,7 +421,7 @@ private Q_SLOTS:
 
         open.find<channelsPanel>("widgetAlarmout")->setBtnCheck(1, true);
         open.save();
-        QCOMPARE(open.note(), QString("K0645_SaveFailed,K6391_ActionTourTip"));
+        QCOMPARE(open.note(), QString("K0645_SaveFailed, K6391_ActionTourTip"));
     }
 
     void decidesWhatSwitchingWrites_data()

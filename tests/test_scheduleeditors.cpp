@@ -233,7 +233,7 @@ private Q_SLOTS:
             open.find<QAbstractButton>("btn_copy")->click();
         else
             open.save();
-        QCOMPARE(open.note(), QString("K0645_SaveFailed,errMsgInvalidPeriod"));
+        QCOMPARE(open.note(), QString("K0645_SaveFailed, errMsgInvalidPeriod"));
         for (const DeviceCall& call : open.device->calls())
             QVERIFY2(!call.writes, qPrintable(call.name));
     }

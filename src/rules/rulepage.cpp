@@ -80,16 +80,11 @@ void RulePage::addRows()
     int row = 1; // of the region comes what a page adds to it
     int column = 0;
     bool isOfRegion = false;
-    QWidget* before = ui_.cb_warnning;
     const auto place = [&](QWidget* widget, int columns) {
         ui_.grid_groupBox->addWidget(widget, row, column, 1, columns);
         column += columns;
         if (isOfRegion)
             ofRegion_.push_back(widget);
-        if (widget->focusPolicy() == Qt::NoFocus)
-            return;
-        setTabOrder(before, widget);
-        before = widget;
     };
     bool isSwitchOfArea = false;
     for (const RuleKind::Row& each : kind_.rows) {

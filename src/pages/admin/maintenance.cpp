@@ -90,15 +90,12 @@ void SystemMaintain::fill()
 void SystemMaintain::placeGroups()
 {
     int count = 0;
-    QWidget* before = ui_.checkBox_ALL;
     for (const GroupBox& each : groups_) {
         ui_.grid_Groups->removeWidget(each.box);
         each.box->setVisible(record().groupCapability & quint32(each.group));
         if (each.box->isHidden())
             continue;
         ui_.grid_Groups->addWidget(each.box, count / GroupColumns, count % GroupColumns);
-        setTabOrder(before, each.box);
-        before = each.box;
         ++count;
     }
 }

@@ -1,6 +1,7 @@
 #include "pages/network/cloudaccount.h"
 
 #include "page/texts.h"
+#include "platform/kit/tables.h"
 
 #include <QTimer>
 
@@ -43,7 +44,7 @@ void DialogCloudAccount::loadAccounts()
         const QString texts[] = {{}, QString::number(account.relatedNumber), account.accountName, account.relatedType,
                                  QString::number(account.relatedChannel), account.createdAt};
         for (int column = 0; column < int(std::size(texts)); ++column)
-            table->setItem(row, column, new QTableWidgetItem(texts[column]));
+            table->setItem(row, column, new TickItem(texts[column]));
         table->item(row, 0)->setCheckState(Qt::Unchecked);
         if (account.relatedChannel == -1)
             setTextKey(table->item(row, 4), "K0872_SelectAll");

@@ -179,7 +179,7 @@ void licenceplatedatabase::showPlates(const std::vector<QString>& plates, EmptyL
     table->setRowCount(0);
     table->setRowCount(int(plates.size()));
     for (int row = 0; row < table->rowCount(); ++row) {
-        auto* box = new QTableWidgetItem;
+        auto* box = new TickItem;
         box->setCheckState(Qt::Unchecked);
         table->setItem(row, CheckColumn, box);
         table->setItem(row, 1, new QTableWidgetItem(QString::number(row + 1)));
