@@ -20,6 +20,21 @@ namespace {
 constexpr int MaintenancePage = 147;
 constexpr int ClearPtzPage = 28;
 
+// Fields that are no settings of the device. They have to be chosen again when the page is opened anew.
+const QRegularExpression isNoSetting(
+    "^(cb_|cb|comboBox_?|ComboBox_)([Cc]hannels?|Lan|Week|warnning|warnning_Left|areanum|streamtype|snapmode|diskpack"
+    "|alarmin|alarmout|eventtype|LP|Type|StreamType(_2)?|Number|Direction)$" // whose settings are shown
+    "|^(comb_Index|cbVideoOutput|checkBox_light\\d|m_btn(SmartRegulation|TriggerActions|ArmingTime)|(sun|mon|tues|wednes|thurs|fri|satur)day)$"
+    "|^cb_(normal|detection|alarm)$" // draws periods of this kind
+    "|^(hsPtzStepAdjust|lineEditStep)$" // how fast buttons turn the camera
+    "|^rbtn_" // what to do with certificates
+    "|^(lineEdit_Ip|IP)$"); // to be added to a list
+
+// Once an edit is taken back, the device is as before, but for what went along with the edit.
+const QRegularExpression remains("^(?!GetChannelsState" // whether the camera can be reached with its login
+                                 "|GetSmart.*sensitivity" // of all areas, to suit a filter of targets
+                                 "|GetDisplayCfg.*margin)."); // as on the screen edited last
+
 class Chance {
 public:
     explicit Chance(unsigned seed)
@@ -106,6 +121,17 @@ void click(const OpenPage& open, QAbstractButton* button)
 {
     QTest::mouseClick(button, Qt::LeftButton);
     open.settle();
+}
+
+// Nobody can choose again what is off.
+QStringList shownSettings(const QWidget* page)
+{
+    QStringList shown = shownValues(page);
+    shown.erase(std::remove_if(shown.begin(), shown.end(), [](const QString& line) {
+        const QString name = line.section(" (disabled): ", 0, 0);
+        return name != line && isNoSetting.match(name).hasMatch();
+    }), shown.end());
+    return shown;
 }
 
 QStringList statesOf(const QWidget* page)
@@ -264,15 +290,19 @@ class TestPromise : public QObject {
                 return;
             }
             states = statesOf(first.page);
-            shown = shownValues(first.page);
+            shown = shownSettings(first.page);
         }
         const SimulatedDevice::Store saved = device->contents();
         const Visit anew(device, id);
-        // What only says what to look at has to be chosen again. Were it a setting, the device would change.
-        for (std::size_t i = 0; i < edits.size() && statesOf(anew.page) != states; ++i)
-            anew.putFieldBack(edits[i].field, edits[i].after);
-        anew.putBack(0, states);
-        const QString lost = changes(shown, shownValues(anew.page));
+        for (const Visit::Edit& edit : edits) {
+            if (isNoSetting.match(fieldsOf(anew.page)[edit.field]->objectName()).hasMatch())
+                anew.putFieldBack(edit.field, edit.after);
+        }
+        for (const Visit::Edit& edit : edits) {
+            if (isNoSetting.match(fieldsOf(anew.page)[edit.field]->objectName()).hasMatch())
+                anew.putFieldBack(edit.field, states);
+        }
+        const QString lost = changes(shown, shownSettings(anew.page));
         QVERIFY2(lost.isEmpty(), qPrintable(story + "shown anew:\n" + lost));
         anew.save();
         const QString more = changes(saved, device->contents());
@@ -280,16 +310,11 @@ class TestPromise : public QObject {
 
         // One by one, since another channel may be shown after the next.
         for (std::size_t i = edits.size(); i-- > 0;) {
-            if (!anew.putBack(edits[i].field, edits[i].before) || !anew.save()) {
-                if (qEnvironmentVariableIsSet("TELL"))
-                    qInfo("%s", qPrintable(story + "can't be taken back: " + edits[i].before.join("|") + "\n" + (anew.page ? statesOf(anew.page).join("|") : "") + "\n" + anew.note()));
+            if (!anew.putBack(edits[i].field, edits[i].before) || !anew.save())
                 return;
-            }
         }
-        const QString rest = changes(before, device->contents());
+        const QString rest = changes(before, device->contents()).split('\n').filter(remains).join('\n');
         QVERIFY2(rest.isEmpty(), qPrintable(story + "taken back, but left:\n" + rest));
-        if (qEnvironmentVariableIsSet("TELL"))
-            qInfo("whole");
     }
 
 private Q_SLOTS:
