@@ -152,7 +152,7 @@ void SystemMaintain::restoreChosen()
             || read(JTDeviceIoCode::GetSystemMaintain, answer) != DeviceResult::Ok))
         Q_EMIT noteReboot();
     else if (restores(RestoreGroup::General) || restores(RestoreGroup::All))
-        refreshData();
+        readAnew();
 }
 
 void SystemMaintain::restoreFactory()

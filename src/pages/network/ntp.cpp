@@ -91,5 +91,5 @@ void NtpCfg::restoreDefaults()
     defaults.updateInterval = 10;
     defaults.curNtpId = defaults.servers[0].ntpId;
     if (noteOutcome(writeRecord(channel, defaults)))
-        refreshData();
+        readAnew();
 }
