@@ -1,6 +1,7 @@
 // Every page, with the sample client's texts and style, in a window of 900 x 600.
 
 #include "client/keytranslator.h"
+#include "dialogs/namedrows.h"
 #include "dialogs/ptzlinkage.h"
 #include "page/settingspage.h"
 #include "platform/kit/forminput.h"
@@ -18,13 +19,27 @@
 
 namespace {
 
-constexpr QSize besideTheTree(694, 600);
+constexpr QSize besideTheTree(694, 497); // with the client's own lines above and below
 
 using MakeDevice = std::shared_ptr<SimulatedDevice> (*)();
 
 bool scrolls(const QAbstractScrollArea* area)
 {
     return area->isVisible() && (area->verticalScrollBar()->maximum() > 0 || area->horizontalScrollBar()->maximum() > 0);
+}
+
+// Chooses a database, where there are some, and searches.
+void fillLists(const OpenPage& open)
+{
+    for (auto* databases : open.page->findChildren<NamedRows*>())
+        databases->setCurrentCell(0, 0);
+    for (const char* name : {"btn_search", "pushButton_search", "btnQuery", "statisticsPushButton", "pushButton_Search"}) {
+        if (auto* search = open.page->findChild<QPushButton*>(name)) {
+            search->click();
+            open.settle();
+        }
+    }
+    QCoreApplication::processEvents();
 }
 
 // English with words 40 % longer, as German ones are.
@@ -113,7 +128,7 @@ private Q_SLOTS:
         window.setWidget(open.page);
         window.resize(besideTheTree);
         window.show();
-        QCoreApplication::processEvents();
+        fillLists(open);
 
         const int excess = window.horizontalScrollBar()->maximum();
         QVERIFY2(excess == 0, qPrintable(QString("%1 pixels too wide").arg(excess)));

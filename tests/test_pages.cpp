@@ -11,6 +11,7 @@
 #include <QAccessible>
 #include <QCheckBox>
 #include <QComboBox>
+#include <QLineEdit>
 #include <QPushButton>
 #include <QRegularExpression>
 #include <QScrollBar>
@@ -296,7 +297,7 @@ private Q_SLOTS:
             const InsideDialogs ending([&](QDialog*) { end(); });
             setBoxResponder([&](const BoxRequest&) {
                 end();
-                return QMessageBox::Ok;
+                return QMessageBox::Yes;
             });
             act(open);
             setBoxResponder(nullptr);
@@ -309,6 +310,28 @@ private Q_SLOTS:
         });
         for (const int i : usableButtons(ReadPage(recorderOrCamera(camera), id)))
             run([i](const OpenPage& open) { open.page->findChildren<QPushButton*>()[i]->click(); });
+    }
+
+    void dialogsOpenInAField_data() { eachPageAndDevice(); }
+    void dialogsOpenInAField()
+    {
+        QFETCH(bool, camera);
+        QFETCH(int, id);
+        const BoxAnswers boxes(QMessageBox::Cancel);
+        const ReadPage open(recorderOrCamera(camera), id);
+        QStringList wrong;
+        const InsideDialogs looking([&](QDialog* dialog) {
+            const auto isFree = [&](const QLineEdit* edit) { return edit->isVisible() && edit->isEnabled() && !edit->isReadOnly(); };
+            const QList<QLineEdit*> edits = dialog->findChildren<QLineEdit*>();
+            const auto* button = qobject_cast<QPushButton*>(dialog->focusWidget());
+            if (std::any_of(edits.begin(), edits.end(), isFree) && (!dialog->focusWidget() || (button && button->autoDefault())))
+                wrong << dialog->metaObject()->className();
+        });
+        for (const int place : usableButtons(open)) {
+            if (open.page)
+                open.page->findChildren<QPushButton*>()[place]->click();
+        }
+        QCOMPARE(wrong, QStringList());
     }
 
     // A connection of the client's own stays open when the panel's login over it ends, at once or inside a dialog.
@@ -330,7 +353,7 @@ private Q_SLOTS:
             };
             setBoxResponder([&](const BoxRequest&) {
                 end();
-                return QMessageBox::Ok;
+                return QMessageBox::Yes;
             });
             const InsideDialogs confirming([&](QDialog* dialog) {
                 end();

@@ -132,7 +132,7 @@ private Q_SLOTS:
         int warnings = 0;
         setBoxResponder([&](const BoxRequest& box) {
             ++warnings;
-            return box.text == "K4754_ErrMsgAboutTime" ? QMessageBox::Ok : QMessageBox::Cancel;
+            return box.text == "K4754_ErrMsgAboutTime" ? QMessageBox::Yes : QMessageBox::Cancel;
         });
         CJTAlarmScheduleCfg schedule;
         setTimePeriod2 dialog(schedule, Monday, 1 << MotionPeriod, nullptr);

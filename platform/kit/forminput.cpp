@@ -21,6 +21,16 @@ bool turnsByWheel(const QWidget* widget)
         || (qobject_cast<const QAbstractSlider*>(widget) && !qobject_cast<const QScrollBar*>(widget));
 }
 
+bool isReturn(QEvent* event)
+{
+    if (event->type() != QEvent::KeyPress)
+        return false;
+    const int key = static_cast<QKeyEvent*>(event)->key();
+    return key == Qt::Key_Return || key == Qt::Key_Enter;
+}
+
+} // namespace
+
 // Scroll areas do this by themselves only for a focus that comes from within.
 void scrollTo(QWidget* widget)
 {
@@ -37,16 +47,6 @@ void scrollTo(QWidget* widget)
         bar->setValue(bar->value() + std::clamp(excess, 0, std::max(top, 0)));
     }
 }
-
-bool isReturn(QEvent* event)
-{
-    if (event->type() != QEvent::KeyPress)
-        return false;
-    const int key = static_cast<QKeyEvent*>(event)->key();
-    return key == Qt::Key_Return || key == Qt::Key_Enter;
-}
-
-} // namespace
 
 FormInput::FormInput(QWidget* form)
     : QObject(form)

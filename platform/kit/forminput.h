@@ -4,6 +4,9 @@
 
 class QKeyEvent;
 
+// Brings a widget into view, whatever scrolls around it.
+void scrollTo(QWidget* widget);
+
 // What all fields below a widget do alike, also those that are made later:
 // - The wheel scrolls the page, unless the field below it has the focus.
 // - A click into a date or time selects the part below it, so that typing replaces it.

@@ -49,11 +49,21 @@ void SettingsPage::refreshData()
 {
     const bool read = load();
     setReadingEnabled(read);
-    if (!read)
+    if (!read) {
+        // What the form showed of the channel before may be gone.
+        if (!isLoaded())
+            loadedChannel_.reset();
         return;
+    }
     loadedChannel_ = channel;
     const QScopedValueRollback<bool> filling(filling_, true);
     fill();
+}
+
+void SettingsPage::readAnew()
+{
+    loadedChannel_.reset();
+    refreshData();
 }
 
 void SettingsPage::save()

@@ -62,11 +62,10 @@ void DialogCloudAccount::unbind()
         any |= checked;
     }
     if (!any) {
-        DARED::MessageBox::Warning(this, {}, translated("K8588_SelectOneAccount"), QMessageBox::Yes);
+        DARED::MessageBox::Warning(this, {}, translated("K8588_SelectOneAccount", this));
         return;
     }
-    if (DARED::MessageBox::Warning(this, {}, translated("K6552_AreYouSureRemoveTheCloud"),
-                                   QMessageBox::Yes | QMessageBox::No) != QMessageBox::Yes)
+    if (!DARED::MessageBox::Question(this, {}, translated("K6552_AreYouSureRemoveTheCloud", this)))
         return;
     const int result = session_.run(CgiItem::UnbindCloudAccount, -1, &list_);
     inform(result == DeviceResult::Ok ? "K8586_UnbindSuccess"
@@ -79,5 +78,5 @@ void DialogCloudAccount::unbind()
 
 void DialogCloudAccount::inform(const QString& text)
 {
-    DARED::MessageBox::Information(this, {}, translated(text));
+    DARED::MessageBox::Information(this, {}, translated(text, this));
 }
