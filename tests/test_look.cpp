@@ -129,6 +129,7 @@ private Q_SLOTS:
         window.resize(besideTheTree);
         window.show();
         fillLists(open);
+        QCoreApplication::processEvents(); // the view follows the form
 
         const int excess = window.horizontalScrollBar()->maximum();
         QVERIFY2(excess == 0, qPrintable(QString("%1 pixels too wide").arg(excess)));
