@@ -4,12 +4,15 @@
 //     PAGES='recorder 150$' build/test/tests/test_pages survivesEveryFailure
 
 #include "page/settingspage.h"
+#include "platform/kit/labels.h"
 #include "platform/kit/notifier.h"
 #include "shell/pagetable.h"
 #include "tests/support.h"
 
+#include <QAbstractItemView>
 #include <QCheckBox>
 #include <QComboBox>
+#include <QFileDialog>
 #include <QPushButton>
 #include <QRegularExpression>
 #include <QSlider>
@@ -38,6 +41,56 @@ void changeLanguage()
     QCoreApplication::processEvents();
     QCoreApplication::removeTranslator(&none);
     QCoreApplication::processEvents();
+}
+
+// Shows in every text of which language it is.
+class Language : public QTranslator {
+public:
+    explicit Language(const QString& name)
+        : name_(name)
+    {
+        QCoreApplication::installTranslator(this);
+        QCoreApplication::processEvents();
+    }
+    bool isEmpty() const override { return false; }
+    QString translate(const char* context, const char* key, const char*, int) const override
+    {
+        const bool isOurs = !qstrcmp(context, "QObject") || !qstrcmp(context, "TRTEXT"); // not Qt's
+        return isOurs ? name_ + key : QString();
+    }
+
+private:
+    const QString name_;
+};
+
+// The widgets with a text that holds this one, whatever it is for.
+QStringList placesOf(const QString& text, const QWidget* form)
+{
+    QStringList found;
+    for (const QWidget* widget : form->findChildren<QWidget*>()) {
+        if (qobject_cast<const autoHideLabel*>(widget) || qobject_cast<const QFileDialog*>(widget->window()))
+            continue; // a note goes by itself, a file's name stays
+        QStringList texts;
+        for (int i = 0; i < widget->metaObject()->propertyCount(); ++i)
+            texts << widget->metaObject()->property(i).read(widget).toString();
+        const auto* view = qobject_cast<const QAbstractItemView*>(widget);
+        if (const QAbstractItemModel* model = view ? view->model() : nullptr) {
+            const auto anywhere = Qt::MatchContains | Qt::MatchRecursive;
+            for (int column = 0; column < model->columnCount(); ++column) {
+                for (const QModelIndex& each : model->match(model->index(0, column), Qt::DisplayRole, text, -1, anywhere))
+                    texts << each.data().toString();
+            }
+        }
+        if (const auto* box = qobject_cast<const QComboBox*>(widget)) {
+            for (int i = 0; i < box->count(); ++i)
+                texts << box->itemText(i);
+        }
+        for (const QString& each : texts) {
+            if (each.contains(text))
+                found << widget->metaObject()->className() + (' ' + widget->objectName()) + ": " + each;
+        }
+    }
+    return found;
 }
 
 // The first of its kind that the user can reach, or null.
@@ -127,6 +180,28 @@ private Q_SLOTS:
         QCOMPARE(changes(before, shownValues(open.page)), QString());
         QCOMPARE(writes(*open.device).size(), std::size_t(0));
         QCOMPARE(boxes.texts, QStringList());
+    }
+
+    void noTextStaysBehindItsLanguage_data() { eachPage(); }
+    void noTextStaysBehindItsLanguage()
+    {
+        QFETCH(bool, camera);
+        QFETCH(int, id);
+        const BoxAnswers boxes(QMessageBox::Cancel);
+        const auto check = [](const QWidget* form) {
+            const Language next("<2>");
+            QCOMPARE(placesOf("<1>", form).join('\n'), QString());
+        };
+        const Language first("<1>");
+        const auto device = makeDevice(camera);
+        const ReadPage open(device, id);
+        check(open.page);
+        const InsideDialogs inside(check);
+        for (const int i : usableButtons(open)) {
+            auto* button = open.page ? open.page->findChildren<QPushButton*>().value(i) : nullptr;
+            if (button && button->isEnabled())
+                button->click();
+        }
     }
 
     void savingWithoutEditChangesNothing_data() { eachPage(); }
