@@ -58,6 +58,12 @@ static void logIn(const std::shared_ptr<SimulatedDevice>& device)
 int main(int argc, char** argv)
 {
     QApplication application(argc, argv);
+    // As people see the panel: a style sheet takes its time.
+    QApplication::setStyle("fusion");
+    QFile styleSheet(":/theme/panel.qss");
+    if (!styleSheet.open(QFile::ReadOnly))
+        return 1;
+    application.setStyleSheet(QString::fromUtf8(styleSheet.readAll()));
     remoteConfigWidget* panel = CreateRemoteConfigWidget();
     panel->resize(1100, 800);
     panel->show();

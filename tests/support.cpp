@@ -1,6 +1,7 @@
 #include "tests/support.h"
 
 #include "page/settingspage.h"
+#include "platform/base/background.h"
 #include "platform/kit/forminput.h"
 #include "platform/kit/labels.h"
 #include "shell/pagetable.h"
@@ -13,7 +14,6 @@
 #include <QPushButton>
 #include <QRegularExpression>
 #include <QSlider>
-#include <QThreadPool>
 
 BoxAnswers::BoxAnswers(QMessageBox::StandardButton answer)
     : answer(answer)
@@ -44,7 +44,9 @@ OpenPage::OpenPage(std::shared_ptr<SimulatedDevice> simulated, int id, const cha
 
     page = createPage(id);
     page->loginRecord = loginRecord(url);
-    JTDeviceOpen(&page->deviceHandle, CJTUrl(url), {}, {});
+    quint64 handle = 0;
+    JTDeviceOpen(&handle, CJTUrl(url), {}, {});
+    page->deviceHandle = handle;
     new FormInput(page); // as in the panel
     page->refreshData();
     page->setUpdatesEnabled(false); // painting would take half the time
@@ -78,9 +80,9 @@ bool OpenPage::notesError() const
 void OpenPage::settle() const
 {
     do {
-        QThreadPool::globalInstance()->waitForDone();
+        workers().waitForDone();
         QApplication::processEvents();
-    } while (QThreadPool::globalInstance()->activeThreadCount() > 0);
+    } while (workers().activeThreadCount() > 0);
 }
 
 InsideDialogs::InsideDialogs(std::function<void(QDialog*)> action)
@@ -148,12 +150,12 @@ QStringList shownValues(const QWidget* page)
     return shown;
 }
 
-std::shared_ptr<SimulatedDevice> makeDevice(bool camera)
+std::shared_ptr<SimulatedDevice> recorderOrCamera(bool camera)
 {
     return camera ? SimulatedDevice::camera() : SimulatedDevice::recorder();
 }
 
-void eachPage()
+void eachPageAndDevice()
 {
     QTest::addColumn<bool>("camera");
     QTest::addColumn<int>("id");

@@ -51,7 +51,7 @@ public:
     QPointer<CommonWidget> page;
 };
 
-std::shared_ptr<SimulatedDevice> makeDevice(bool camera);
+std::shared_ptr<SimulatedDevice> recorderOrCamera(bool camera);
 
 // Open, and with all that it has to read.
 struct ReadPage : OpenPage {
@@ -63,7 +63,7 @@ struct ReadPage : OpenPage {
 };
 
 // Rows for all pages, or for those that PAGES names, on a recorder and on a camera: `camera` and `id`.
-void eachPage();
+void eachPageAndDevice();
 
 // What the page's widgets show, line by line, to compare with what they show later.
 QStringList shownValues(const QWidget* page);

@@ -457,7 +457,7 @@ private Q_SLOTS:
         QCOMPARE(open.ensureOpen(login.cgiConnection), 0);
         QCOMPARE(open.DatabaseSearch(found), 0);
         device->clearCalls();
-        CgiSession::endLogin();
+        DeviceLogin::end();
         QCOMPARE(open.DatabaseSearch(found), int(DeviceResult::NoHandle));
         QCOMPARE(closed.ensureOpen(login.cgiConnection), int(DeviceResult::NoHandle));
         QVERIFY(device->calls().empty());

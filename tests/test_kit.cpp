@@ -1,3 +1,4 @@
+#include "platform/base/background.h"
 #include "platform/kit/buttons.h"
 #include "platform/kit/dialogs.h"
 #include "platform/kit/edits.h"
@@ -675,7 +676,7 @@ private Q_SLOTS:
             delete busy;
         QTRY_VERIFY(!busy);
         start.release();
-        QVERIFY(QThreadPool::globalInstance()->waitForDone(5000));
+        QVERIFY(workers().waitForDone(5000));
         QCoreApplication::processEvents();
         QCOMPARE(results, 0);
     }

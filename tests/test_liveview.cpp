@@ -104,7 +104,9 @@ private Q_SLOTS:
         const auto device = SimulatedDevice::camera();
         setDeviceBackend(device);
         Page page;
-        JTDeviceOpen(&page.deviceHandle, {}, {}, {});
+        quint64 handle = 0;
+        JTDeviceOpen(&handle, {}, {}, {});
+        page.deviceHandle = handle;
         page.loginRecord = ::loginRecord("http://192.168.1.110");
         Q_EMIT page.notePreview(0, true);
         QVERIFY(page.videoPanel->grid(0)->playing());

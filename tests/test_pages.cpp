@@ -165,13 +165,13 @@ class TestPages : public QObject {
     Q_OBJECT
 
 private Q_SLOTS:
-    void lookingWritesNothing_data() { eachPage(); }
+    void lookingWritesNothing_data() { eachPageAndDevice(); }
     void lookingWritesNothing()
     {
         QFETCH(bool, camera);
         QFETCH(int, id);
         const BoxAnswers boxes;
-        const ReadPage open(makeDevice(camera), id);
+        const ReadPage open(recorderOrCamera(camera), id);
         const QStringList before = shownValues(open.page);
         changeLanguage();
         QCOMPARE(changes(before, shownValues(open.page)), QString());
@@ -182,7 +182,7 @@ private Q_SLOTS:
         QCOMPARE(boxes.texts, QStringList());
     }
 
-    void noTextStaysBehindItsLanguage_data() { eachPage(); }
+    void noTextStaysBehindItsLanguage_data() { eachPageAndDevice(); }
     void noTextStaysBehindItsLanguage()
     {
         QFETCH(bool, camera);
@@ -193,7 +193,7 @@ private Q_SLOTS:
             QCOMPARE(placesOf("<1>", form).join('\n'), QString());
         };
         const Language first("<1>");
-        const auto device = makeDevice(camera);
+        const auto device = recorderOrCamera(camera);
         const ReadPage open(device, id);
         check(open.page);
         const InsideDialogs inside(check);
@@ -204,13 +204,31 @@ private Q_SLOTS:
         }
     }
 
-    void savingWithoutEditChangesNothing_data() { eachPage(); }
+    // Each question blocks the client until its time is out.
+    void silentDeviceIsAskedOnce_data() { eachPageAndDevice(); }
+    void silentDeviceIsAskedOnce()
+    {
+        QFETCH(bool, camera);
+        QFETCH(int, id);
+        const BoxAnswers boxes;
+        const auto device = recorderOrCamera(camera);
+        device->fail({}, DeviceResult::TimedOut, INT_MAX, 1); // the first call connects
+        const ReadPage open(device, id);
+        QStringList asked;
+        for (const DeviceCall& call : device->calls()) {
+            if (call.result == DeviceResult::TimedOut && call.thread == std::this_thread::get_id())
+                asked << call.name;
+        }
+        QVERIFY2(asked.size() <= 1, qPrintable(asked.join(' ')));
+    }
+
+    void savingWithoutEditChangesNothing_data() { eachPageAndDevice(); }
     void savingWithoutEditChangesNothing()
     {
         QFETCH(bool, camera);
         QFETCH(int, id);
         const BoxAnswers boxes;
-        const ReadPage open(makeDevice(camera), id);
+        const ReadPage open(recorderOrCamera(camera), id);
         const auto* settings = qobject_cast<SettingsPage*>(open.page);
         if (!settings || !settings->saveButton())
             QSKIP("saves nothing");
@@ -232,17 +250,17 @@ private Q_SLOTS:
     }
 
     // Each device call of opening, editing and saving fails once, in a run of its own.
-    void survivesEveryFailure_data() { eachPage(); }
+    void survivesEveryFailure_data() { eachPageAndDevice(); }
     void survivesEveryFailure()
     {
         QFETCH(bool, camera);
         QFETCH(int, id);
         BoxAnswers boxes;
         const InsideDialogs closed;
-        const QStringList healthy = shownValues(ReadPage(makeDevice(camera), id).page);
+        const QStringList healthy = shownValues(ReadPage(recorderOrCamera(camera), id).page);
 
         for (int turn = 1;; ++turn) { // the first call connects
-            const auto device = makeDevice(camera);
+            const auto device = recorderOrCamera(camera);
             device->fail({}, refusal, 1, turn);
             const ReadPage open(device, id);
             const QPointer<QComboBox> box = firstChoice(open.page);
@@ -279,6 +297,7 @@ private Q_SLOTS:
 
             if (box)
                 choose(box, chosen);
+            deviceContext().cameraTurns.clear(); // a camera that is sent elsewhere shows that until it is there
             open.page->refreshData();
             open.settle();
             // There the boxes choose what to reset, which is not the device's to say.
@@ -288,17 +307,17 @@ private Q_SLOTS:
     }
 
     // The client closes the device while a question or a dialog of the page is open.
-    void survivesItsEndInsideADialog_data() { eachPage(); }
+    void survivesItsEndInsideADialog_data() { eachPageAndDevice(); }
     void survivesItsEndInsideADialog()
     {
         QFETCH(bool, camera);
         QFETCH(int, id);
-        bool asked = false;
         const auto run = [&](const auto& act) {
-            const ReadPage open(makeDevice(camera), id);
-            asked = false;
+            const ReadPage open(recorderOrCamera(camera), id);
+            std::optional<std::size_t> written; // before the end
             const auto end = [&] {
-                asked = true;
+                if (!written)
+                    written = writes(*open.device).size();
                 if (open.page)
                     open.page->retire();
             };
@@ -309,15 +328,58 @@ private Q_SLOTS:
             });
             act(open);
             setBoxResponder(nullptr);
-            if (asked)
-                QCOMPARE(writes(*open.device).size(), std::size_t(0));
+            if (written)
+                QCOMPARE(writes(*open.device).size(), *written);
         };
         run([](const OpenPage& open) {
             for (const auto step : steps)
                 step(open.page);
         });
-        for (const int i : usableButtons(ReadPage(makeDevice(camera), id)))
+        for (const int i : usableButtons(ReadPage(recorderOrCamera(camera), id)))
             run([i](const OpenPage& open) { open.page->findChildren<QPushButton*>()[i]->click(); });
+    }
+
+    // A connection of the client's own stays open when the panel's login over it ends, at once or inside a dialog.
+    void endedLoginIsToldNothing_data() { eachPageAndDevice(); }
+    void endedLoginIsToldNothing()
+    {
+        QFETCH(bool, camera);
+        QFETCH(int, id);
+        const std::size_t buttons = usableButtons(ReadPage(recorderOrCamera(camera), id)).size();
+        for (std::size_t turn = 0; turn <= buttons; ++turn) {
+            const ReadPage open(recorderOrCamera(camera), id);
+            bool ended = false;
+            const auto end = [&] {
+                if (std::exchange(ended, true))
+                    return;
+                open.page->loseDevice();
+                DeviceLogin::end();
+                open.device->clearCalls();
+            };
+            setBoxResponder([&](const BoxRequest&) {
+                end();
+                return QMessageBox::Ok;
+            });
+            const InsideDialogs confirming([&](QDialog* dialog) {
+                end();
+                for (auto* button : dialog->findChildren<QPushButton*>()) {
+                    if (button->property("primary").toBool())
+                        return button->click();
+                }
+            });
+            const std::vector<int> places = usableButtons(open);
+            if (turn < places.size())
+                open.page->findChildren<QPushButton*>()[places[turn]]->click();
+            end();
+            hurryPolls(open.page);
+            for (const auto step : steps)
+                step(open.page);
+            QTest::qWait(5);
+            open.settle();
+            setBoxResponder(nullptr);
+            for (const DeviceCall& call : open.device->calls())
+                QVERIFY2(call.name == "Close", qPrintable(call.name));
+        }
     }
 };
 

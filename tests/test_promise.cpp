@@ -141,7 +141,7 @@ class TestPromise : public QObject {
         Chance chance(seed);
         const BoxAnswers boxes;
         const InsideDialogs closed;
-        const auto device = makeDevice(camera);
+        const auto device = recorderOrCamera(camera);
         const SimulatedDevice::Store before = device->contents();
         std::vector<Edit> edits;
         std::vector<QString> after; // the states of the fields edited
@@ -209,14 +209,14 @@ class TestPromise : public QObject {
     }
 
 private Q_SLOTS:
-    void showsWhatIsStored_data() { eachPage(); }
+    void showsWhatIsStored_data() { eachPageAndDevice(); }
     void showsWhatIsStored()
     {
         QFETCH(bool, camera);
         QFETCH(int, id);
         {
             const BoxAnswers boxes;
-            const ReadPage open(makeDevice(camera), id);
+            const ReadPage open(recorderOrCamera(camera), id);
             const auto* settings = qobject_cast<SettingsPage*>(open.page);
             if (!settings || !settings->saveButton())
                 QSKIP("saves nothing");

@@ -171,6 +171,25 @@ private Q_SLOTS:
         QVERIFY(stored(*device).records[9].isFree() && stored(*device).records[10].isFree());
     }
 
+    void savingUndoesNothingThatCouldNotBeReadBack_data()
+    {
+        QTest::addColumn<QByteArray>("button");
+        QTest::newRow("delete") << QByteArray("pushButton_Delete");
+        QTest::newRow("clear all") << QByteArray("pushButton_ClearAll");
+    }
+    void savingUndoesNothingThatCouldNotBeReadBack()
+    {
+        QFETCH(QByteArray, button);
+        const auto device = recorder({{8, "10.0.0.8"}});
+        const OpenPage open(device, remotePage);
+        // Clearing all reads them first.
+        device->fail(JTDeviceIoCode::GetChannelSetting, -1, 1, button == "pushButton_ClearAll");
+        open.find<QPushButton>(button.constData())->click();
+        open.save();
+        QVERIFY(!open.notesError());
+        QVERIFY(stored(*device).records[8].isFree());
+    }
+
     void copyNamesTheChannelThatFails()
     {
         const auto device = recorder({{8, "10.0.0.8"}});

@@ -1,5 +1,6 @@
 #include "api/remoteconfig.h"
 #include "shell/login.h"
+#include "platform/face/search.h"
 #include "tests/support.h"
 
 #include <QAbstractButton>
@@ -11,6 +12,8 @@
 #include <limits>
 
 namespace {
+
+constexpr int faceDatabasePage = 176;
 
 std::atomic<int> successes;
 std::atomic<int> failures;
@@ -185,6 +188,81 @@ private Q_SLOTS:
         QVERIFY(currentPage(panel));
     }
 
+    // The callback waits for the user interface, which is about to do something else.
+    void clientActsWhileTheCallbackWaits_data()
+    {
+        QTest::addColumn<bool>("closes");
+        QTest::newRow("starts anew") << false;
+        QTest::newRow("closes the device") << true;
+    }
+    void clientActsWhileTheCallbackWaits()
+    {
+        QFETCH(bool, closes);
+        static std::atomic<int> called;
+        called = 0;
+        RemoteConfigSetCallback([](quint64 user, int, int, qint64, qint64) {
+            ++called;
+            QMetaObject::invokeMethod(reinterpret_cast<QObject*>(user), [] { RemoteConfigShow(); },
+                                      Qt::BlockingQueuedConnection);
+            ++successes;
+        }, quint64(this));
+        const LoginRecord record = loginRecord();
+        initRemoteConfig(&record);
+        while (called == 0)
+            QThread::msleep(1);
+        if (closes)
+            RemoteConfigDeviceClose();
+        else
+            initRemoteConfig(&record);
+        QTRY_COMPARE(successes.load(), closes ? 1 : 2);
+        QTRY_COMPARE(bool(currentPage(panel)), !closes);
+    }
+
+    void devicesThatAllowOneLoginMeetOne_data()
+    {
+        QTest::addColumn<bool>("connected");
+        QTest::addColumn<bool>("closes");
+        for (const bool connected : {false, true}) {
+            const char* state = connected ? "connected" : "connecting";
+            QTest::addRow("starts anew while %s", state) << connected << false;
+            QTest::addRow("closes while %s", state) << connected << true;
+        }
+    }
+    void devicesThatAllowOneLoginMeetOne()
+    {
+        QFETCH(bool, connected);
+        QFETCH(bool, closes);
+        std::atomic<int> opened{0};
+        device->handle("Open", [&](const DeviceCall&, IJTConfig*, IJTConfig*) {
+            const bool isFree = opened++ == int(device->calls("Close").size());
+            QThread::msleep(100);
+            return isFree ? DeviceResult::Ok : -5;
+        });
+        device->delay(JTDeviceIoCode::GetUserAccount, 200);
+        const LoginRecord record = loginRecord();
+        initRemoteConfig(&record);
+        QTRY_VERIFY(connected ? !device->calls(JTDeviceIoCode::GetUserAccount).empty() : opened > 0);
+        if (closes)
+            RemoteConfigDeviceClose();
+        initRemoteConfig(&record);
+        QTRY_COMPARE(outcomes(), 1);
+        QCOMPARE(successes.load(), 1);
+    }
+
+    void anotherDeviceIsNotWaitedFor()
+    {
+        device->handle("Open", [](const DeviceCall& call, IJTConfig*, IJTConfig*) {
+            QThread::msleep(call.sent<LoginOrder>().url.text().endsWith(":9000") ? 1000 : 0);
+            return DeviceResult::Ok;
+        });
+        const LoginRecord slow = loginRecord("bavo://admin@10.0.0.1:9000");
+        const LoginRecord quick = loginRecord("bavo://admin@10.0.0.1:9001");
+        initRemoteConfig(&slow);
+        QTest::qWait(20);
+        initRemoteConfig(&quick);
+        QTRY_COMPARE_WITH_TIMEOUT(successes.load(), 1, 800);
+    }
+
     void closesOnlyItsOwnConnection()
     {
         LoginRecord record = loginRecord();
@@ -256,12 +334,12 @@ private Q_SLOTS:
         const QPointer<CommonWidget> page = currentPage(panel);
         const LoginRecord other = loginRecord("bavo://guard@10.0.0.9");
         initRemoteConfig(&other);
-        QCOMPARE(page->deviceHandle, quint64(0));
+        QVERIFY(!page->deviceHandle);
         QTRY_COMPARE(successes.load(), 2);
         QTRY_VERIFY(deviceContext().abilityValid);
         device->fail(JTDeviceIoCode::GetNetCfg);
         openPage(150);
-        QVERIFY(device->isOpen(currentPage(panel)->deviceHandle));
+        QVERIFY(device->isOpen(currentPage(panel)->deviceHandle.number()));
         QCOMPARE(boundedText(currentPage(panel)->loginRecord.url), QString("bavo://guard@10.0.0.9"));
         // What the page has read of the first device must not reach the second.
         saveNewPort(currentPage(panel));
@@ -395,7 +473,58 @@ private Q_SLOTS:
         QTest::mouseDClick(tree->viewport(), Qt::RightButton, {}, at);
         tree->setCurrentItem(group->child(0));
         QTest::keyClick(tree, Qt::Key_Return);
-        QCOMPARE(currentPage(panel)->metaObject()->className(), "TcpIp");
+        QTRY_COMPARE(currentPage(panel)->metaObject()->className(), "TcpIp");
+    }
+
+    // The page that the user clicks asks a question, and the client does not wait for the answer.
+    void clientActsWhileAClickedPageAsks_data()
+    {
+        QTest::addColumn<int>("action");
+        QTest::addColumn<bool>("byKey");
+        for (const bool byKey : {false, true}) {
+            const char* way = byKey ? "key" : "click";
+            QTest::addRow("closes the device, %s", way) << 0 << byKey;
+            QTest::addRow("shows the panel again, %s", way) << 1 << byKey;
+            QTest::addRow("destroys the panel, %s", way) << 2 << byKey;
+        }
+    }
+    void clientActsWhileAClickedPageAsks()
+    {
+        QFETCH(int, action);
+        QFETCH(bool, byKey);
+        device->handle(CgiItem::FaceDatabaseVersionCheck, [](const DeviceCall&, IJTConfig*, IJTConfig* out) {
+            dynamic_cast<FaceVersionCheck&>(*out).answer = 0;
+            return DeviceResult::Ok;
+        });
+        logIn(loginRecord());
+        panel->resize(1100, 1600);
+        auto* tree = panel->findChild<QTreeWidget*>("treeWidgetCfg");
+        const auto items = tree->findItems("*", Qt::MatchWildcard | Qt::MatchRecursive);
+        const auto item = std::find_if(items.begin(), items.end(), [](const QTreeWidgetItem* each) {
+            return each->data(0, Qt::UserRole) == faceDatabasePage;
+        });
+        QVERIFY(item != items.end());
+        tree->scrollToItem(*item);
+        if (byKey) {
+            tree->setFocus();
+            tree->setCurrentItem(*item);
+            QTest::keyClick(tree, Qt::Key_Return);
+        } else {
+            QTest::mouseClick(tree->viewport(), Qt::LeftButton, {}, tree->visualItemRect(*item).center());
+        }
+        bool asked = false;
+        QTimer::singleShot(50, this, [&] {
+            asked = QApplication::activeModalWidget();
+            switch (action) {
+            case 0: RemoteConfigDeviceClose(); break;
+            case 1: RemoteConfigShow(); break;
+            case 2: delete panel; break;
+            }
+            if (auto* box = qobject_cast<QDialog*>(QApplication::activeModalWidget()))
+                box->reject();
+        });
+        QTest::qWait(100);
+        QVERIFY(asked);
     }
 };
 

@@ -140,17 +140,17 @@ private Q_SLOTS:
         QVERIFY(open.base(1) == next);
     }
 
-    // A refusal of the actions comes after the areas have been stored.
-    void storesAreasBeforeItRefusesActions_data() { eachPage(); }
-    void storesAreasBeforeItRefusesActions()
+    void storesNoAreasWhenItRefusesActions_data() { eachPage(); }
+    void storesNoAreasWhenItRefusesActions()
     {
         QFETCH(Page, kind);
         const BoxAnswers boxes;
         const OpenRule open(kind);
+        const AreaRuleBase before = open.base();
         open.find<QSlider>("hs_sensitive")->setValue(5);
         open.find<QCheckBox>("cb_alarmout")->setChecked(true);
         open.save();
-        QCOMPARE(open.base().areas[0].sensitivity, 5);
+        QVERIFY(open.base() == before);
         QVERIFY(!open.alarm().action.linkage.link.alarmOutEnable);
         QCOMPARE(open.note(), QString("K0645_SaveFailed,K6392_ActionAlarmTip"));
     }

@@ -1,3 +1,4 @@
+#include "platform/base/background.h"
 #include "platform/config/network.h"
 #include "tests/support.h"
 
@@ -5,7 +6,6 @@
 #include <QComboBox>
 #include <QLineEdit>
 #include <QPushButton>
-#include <QThreadPool>
 
 using Edit = std::function<void(const OpenPage&)>;
 using Device = std::function<void(CJTNetCfg&)>;
@@ -392,7 +392,7 @@ private Q_SLOTS:
         QVERIFY(open.page->findChild<DARED::BusyLoading*>());
         open.page->retire();
         QVERIFY(!open.page);
-        QVERIFY(QThreadPool::globalInstance()->waitForDone(5000));
+        QVERIFY(workers().waitForDone(5000));
         QCoreApplication::processEvents();
         QCOMPARE(open.device->calls(JTDeviceIoCode::TestIPConflict).size(), std::size_t(1));
         QCOMPARE(boxes.texts, QStringList());

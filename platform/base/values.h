@@ -87,6 +87,7 @@ public:
     QString protocol() const { return url_.scheme(); }
     QString user() const { return url_.userName(); }
     QString host() const { return url_.host(); }
+    int port() const { return url_.port(); } // -1 when it names none
     void SetUser(const QString& user, const QString& password);
 
 private:

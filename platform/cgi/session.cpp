@@ -2,8 +2,6 @@
 
 inline namespace brindle {
 
-std::atomic<int> CgiSession::logins_{0};
-
 CgiSession::~CgiSession()
 {
     close();
@@ -18,7 +16,7 @@ void CgiSession::close()
 
 int CgiSession::ensureOpen(const char (&connection)[512])
 {
-    if (!isCurrent())
+    if (login_.hasEnded())
         return DeviceResult::NoHandle;
     if (session_)
         return DeviceResult::Ok;

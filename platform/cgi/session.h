@@ -2,8 +2,6 @@
 
 #include "platform/device/device.h"
 
-#include <atomic>
-
 inline namespace brindle {
 
 // One connection to the device's newer configuration interface, or to its face databases. Shared with
@@ -19,14 +17,11 @@ public:
     CgiSession& operator=(const CgiSession&) = delete;
     ~CgiSession();
 
-    // Ends the login for all connections made so far.
-    static void endLogin() { ++logins_; }
-
     // Opens the connection that a login record names, unless it is open; a device without the
     // interface stays closed.
     int ensureOpen(const char (&connection)[512]);
     void close();
-    bool isOpen() const { return session_ && isCurrent(); }
+    bool isOpen() const { return session_ && !login_.hasEnded(); }
 
     int get(CgiItem item, int key, IJTConfig& out, int subKey = -1);
     int set(CgiItem item, int key, const IJTConfig& in, int subKey = -1);
@@ -35,11 +30,8 @@ public:
 private:
     int call(const CgiCall& call, const IJTConfig* in, IJTConfig* out);
 
-    bool isCurrent() const { return login_ == logins_; }
-
-    static std::atomic<int> logins_;
     const SessionKind kind_;
-    const int login_ = logins_;
+    const DeviceLogin login_;
     quint64 session_ = 0;
 };
 

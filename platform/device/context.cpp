@@ -20,7 +20,7 @@ DeviceContext& deviceContext()
     return context;
 }
 
-bool isFishEyeChannelShown(quint64 device, int channel, int function)
+bool isFishEyeChannelShown(const DeviceHandle& device, int channel, int function)
 {
     if (!device)
         return false;

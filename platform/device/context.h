@@ -11,6 +11,8 @@
 
 inline namespace brindle {
 
+class DeviceHandle;
+
 enum class FunctionOption {
     Mobile3G = 0, Wifi = 1, PPPoE = 2, Email = 4, Ntp = 6, Roi = 11, Nas = 12, Disks = 14,
     FtpWithoutAlarm = 16, Audio = 17, UpnpTm = 19, NatName = 20, Mobile4G = 22, CloudStorage = 24,
@@ -156,7 +158,7 @@ struct CJTFishEyeChnShow : ConfigRecord<CJTFishEyeChnShow> {
 
 // Devices with fisheye cameras offer some functions on some channels only. False as well when
 // the device does not answer.
-bool isFishEyeChannelShown(quint64 device, int channel, int function);
+bool isFishEyeChannelShown(const DeviceHandle& device, int channel, int function);
 
 struct CJTUrlInfo : ConfigRecord<CJTUrlInfo> {
     int request1 = 0;

@@ -1,12 +1,29 @@
 #include "platform/device/device.h"
 
+#include <atomic>
 #include <mutex>
 
 inline namespace brindle {
 
 namespace {
+std::atomic<int> loginNumber;
 std::mutex mutex;
 std::shared_ptr<DeviceBackend> current;
+}
+
+DeviceLogin::DeviceLogin()
+    : number_(loginNumber)
+{
+}
+
+void DeviceLogin::end()
+{
+    ++loginNumber;
+}
+
+bool DeviceLogin::hasEnded() const
+{
+    return number_ != loginNumber;
 }
 
 void setDeviceBackend(std::shared_ptr<DeviceBackend> backend)
@@ -33,10 +50,11 @@ void JTDeviceClose(quint64 handle)
         backend->close(handle);
 }
 
-int JTDeviceIoControl(quint64 handle, quint32 code, IJTConfig* in, IJTConfig* out, int timeoutMs)
+int JTDeviceIoControl(DeviceHandle handle, quint32 code, IJTConfig* in, IJTConfig* out, int timeoutMs)
 {
     const auto backend = deviceBackend();
-    return backend && handle ? backend->control(handle, code, in, out, timeoutMs) : DeviceResult::NoHandle;
+    const quint64 number = handle.number();
+    return backend && number ? backend->control(number, code, in, out, timeoutMs) : DeviceResult::NoHandle;
 }
 
 static bool usesSlot(quint32 code, DeviceOperation::Slot slot)
@@ -45,24 +63,25 @@ static bool usesSlot(quint32 code, DeviceOperation::Slot slot)
     return operation && operation->slot == slot;
 }
 
-int readConfig(quint64 handle, quint32 code, IJTConfig& object, int timeoutMs)
+int readConfig(DeviceHandle handle, quint32 code, IJTConfig& object, int timeoutMs)
 {
     if (usesSlot(code, DeviceOperation::ReadIn))
         return JTDeviceIoControl(handle, code, &object, nullptr, timeoutMs);
     return JTDeviceIoControl(handle, code, nullptr, &object, timeoutMs);
 }
 
-int writeConfig(quint64 handle, quint32 code, IJTConfig& object, int timeoutMs)
+int writeConfig(DeviceHandle handle, quint32 code, IJTConfig& object, int timeoutMs)
 {
     if (usesSlot(code, DeviceOperation::WriteOut))
         return JTDeviceIoControl(handle, code, nullptr, &object, timeoutMs);
     return JTDeviceIoControl(handle, code, &object, nullptr, timeoutMs);
 }
 
-int JTDevicePTZControl(quint64 handle, JTPtzCommand command, int channel, qint64 p1, qint64 p2, bool stop)
+int JTDevicePTZControl(DeviceHandle handle, JTPtzCommand command, int channel, qint64 p1, qint64 p2, bool stop)
 {
     const auto backend = deviceBackend();
-    return backend && handle ? backend->ptz(handle, command, channel, p1, p2, stop) : DeviceResult::NoHandle;
+    const quint64 number = handle.number();
+    return backend && number ? backend->ptz(number, command, channel, p1, p2, stop) : DeviceResult::NoHandle;
 }
 
 }

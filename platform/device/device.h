@@ -26,6 +26,35 @@ enum class JTPtzCommand {
     Up, Down, Left, Right, ZoomOut, ZoomIn, FocusOut, FocusIn, ApertureOut, ApertureIn, GotoPreset
 };
 
+// The login that something belongs to. Once it has ended, the device is asked and told nothing for it any more. The
+// number of a connection doesn't say so: a client's own stays open, and comes back with the next login.
+class DeviceLogin {
+public:
+    DeviceLogin();
+    // Ends it for all that has been made so far.
+    static void end();
+    bool hasEnded() const;
+
+private:
+    int number_;
+};
+
+// A connection as pages, dialogs and their workers keep it.
+class DeviceHandle {
+public:
+    DeviceHandle(quint64 number = 0)
+        : number_(number)
+    {
+    }
+    // 0 as well once the login has ended.
+    quint64 number() const { return login_.hasEnded() ? 0 : number_; }
+    explicit operator bool() const { return number() != 0; }
+
+private:
+    quint64 number_;
+    DeviceLogin login_;
+};
+
 // The seam behind which the device libraries stand. Its operations may be called from any
 // thread. Closing never waits: calls that still run end with NoHandle. A failed call leaves
 // the out object as it was handed in.
@@ -48,10 +77,10 @@ std::shared_ptr<DeviceBackend> deviceBackend();
 
 int JTDeviceOpen(quint64* handle, const CJTUrl& url, const QByteArray& openParam, const QString& accessKey);
 void JTDeviceClose(quint64 handle);
-int JTDeviceIoControl(quint64 handle, quint32 code, IJTConfig* in, IJTConfig* out, int timeoutMs = 5000);
+int JTDeviceIoControl(DeviceHandle handle, quint32 code, IJTConfig* in, IJTConfig* out, int timeoutMs = 5000);
 // Reads or writes a whole object, in the slot that the code wants.
-int readConfig(quint64 handle, quint32 code, IJTConfig& object, int timeoutMs = 5000);
-int writeConfig(quint64 handle, quint32 code, IJTConfig& object, int timeoutMs = 5000);
-int JTDevicePTZControl(quint64 handle, JTPtzCommand command, int channel, qint64 p1, qint64 p2, bool stop = false);
+int readConfig(DeviceHandle handle, quint32 code, IJTConfig& object, int timeoutMs = 5000);
+int writeConfig(DeviceHandle handle, quint32 code, IJTConfig& object, int timeoutMs = 5000);
+int JTDevicePTZControl(DeviceHandle handle, JTPtzCommand command, int channel, qint64 p1, qint64 p2, bool stop = false);
 
 }

@@ -68,6 +68,12 @@ public:
 
     int inRow() const { return inRow_; }
 
+    void invalidate() override
+    {
+        place_ = {};
+        QLayout::invalidate();
+    }
+
     void addItem(QLayoutItem* item) override { items_.push_back(item); }
     int count() const override { return int(items_.size()); }
     QLayoutItem* itemAt(int index) const override { return items_.value(index); }
@@ -105,10 +111,12 @@ private:
     }
     QSize place() const
     {
-        QSize size(0, 0);
+        if (place_.isValid())
+            return place_;
+        place_ = {0, 0};
         for (const QLayoutItem* item : shown())
-            size = size.expandedTo(item->sizeHint());
-        return size;
+            place_ = place_.expandedTo(item->sizeHint());
+        return place_;
     }
     int inRow(int width) const { return std::clamp((width + Gap) / (place().width() + Gap), 1, mostInRow_); }
     QSize sizeOf(int columns) const
@@ -123,22 +131,34 @@ private:
     int mostInRow_;
     int inRow_ = 1;
     QList<QLayoutItem*> items_;
+    mutable QSize place_; // invalid until it is asked for
 };
 
 channelsPanel::channelsPanel(QWidget* parent, int capacity, int mostInRow)
-    : QWidget(parent), rows_(new Rows(this, mostInRow)), fixed_(std::max(capacity, 0))
+    : QWidget(parent)
+    , rows_(new Rows(this, mostInRow))
+    , checked_(std::size_t(std::max(capacity, 0)))
+    , fixed_(checked_.size())
 {
     rows_->setContentsMargins(0, 0, 0, 0);
-    for (int i = 0; i < capacity; ++i) {
-        auto* button = new HighlightedButton(this);
-        button->setText(QString::number(i + 1));
-        button->setAutoDefault(false);
-        button->hide();
-        button->installEventFilter(this);
-        rows_->addWidget(button);
-        connect(button, &QPushButton::clicked, this, [this, i](bool checked) { clicked(i, checked); });
-        buttons_.push_back(button);
-    }
+}
+
+void channelsPanel::makeButton()
+{
+    const int index = int(buttons_.size());
+    // By Tab they follow what was there before the panel.
+    QWidget* before = buttons_.empty() ? previousInFocusChain() : buttons_.back();
+    while (before->focusPolicy() == Qt::NoFocus && before != this)
+        before = before->previousInFocusChain();
+    auto* button = new HighlightedButton(this);
+    setTabOrder(before, button);
+    button->setText(QString::number(index + 1));
+    button->setAutoDefault(false);
+    button->setChecked(checked_[std::size_t(index)]);
+    button->installEventFilter(this);
+    rows_->addWidget(button);
+    connect(button, &QPushButton::clicked, this, [this, index](bool checked) { clicked(index, checked); });
+    buttons_.push_back(button);
 }
 
 ChannelsButton* channelsPanel::button(int index) const
@@ -148,7 +168,9 @@ ChannelsButton* channelsPanel::button(int index) const
 
 void channelsPanel::setShowChannels(int count)
 {
-    shown_ = std::clamp(count, 0, int(buttons_.size()));
+    shown_ = std::clamp(count, 0, int(checked_.size()));
+    while (int(buttons_.size()) < shown_)
+        makeButton();
     for (int i = 0; i < int(buttons_.size()); ++i)
         buttons_[i]->setVisible(i < shown_);
 }
@@ -157,12 +179,14 @@ void channelsPanel::setBtnCheck(int index, bool checked)
 {
     if (auto* b = button(index))
         b->setChecked(checked);
+    else if (index >= 0 && index < int(checked_.size()))
+        checked_[std::size_t(index)] = checked;
 }
 
 bool channelsPanel::getBtnCheck(int index) const
 {
     const auto* b = button(index);
-    return b && b->isChecked();
+    return b ? b->isChecked() : index >= 0 && index < int(checked_.size()) && checked_[std::size_t(index)];
 }
 
 void channelsPanel::setBtnEnable(int index, bool enabled)
@@ -191,8 +215,8 @@ bool channelsPanel::isBtnVisible(int index) const
 
 void channelsPanel::setBtnFixed(int index, bool fixed)
 {
-    if (button(index))
-        fixed_[index] = fixed;
+    if (index >= 0 && index < int(fixed_.size()))
+        fixed_[std::size_t(index)] = fixed;
 }
 
 void channelsPanel::clicked(int index, bool checked)

@@ -41,7 +41,8 @@ public:
 };
 
 // One numbered button for each channel or output, in as many rows as the width calls for. Tab enters and leaves the
-// panel, arrow keys move inside. Numbers beyond the capacity are ignored.
+// panel, arrow keys move inside. Numbers beyond the capacity are ignored. Buttons are made when they are first shown,
+// since a page has many panels and often shows few of them.
 class channelsPanel : public QWidget {
     Q_OBJECT
 
@@ -74,11 +75,13 @@ private:
     class Rows;
 
     ChannelsButton* button(int index) const;
+    void makeButton();
     void clicked(int index, bool checked);
     void focusFrom(int index, int step);
 
     Rows* rows_;
     std::vector<ChannelsButton*> buttons_;
+    std::vector<bool> checked_; // where there is no button yet
     std::vector<bool> fixed_;
     int shown_ = 0;
     int maxChecked_ = -1;

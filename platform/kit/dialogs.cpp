@@ -1,5 +1,7 @@
 #include "platform/kit/dialogs.h"
 
+#include "platform/base/background.h"
+
 #include <QApplication>
 #include <QDialogButtonBox>
 #include <QFileDialog>
@@ -11,7 +13,6 @@
 #include <QPushButton>
 #include <QRegularExpression>
 #include <QStyle>
-#include <QThreadPool>
 #include <QToolButton>
 #include <QWindow>
 
@@ -321,16 +322,8 @@ BusyLoading* BusyLoading::animate(QWidget* cover, QObject* receiver, std::functi
     QPointer<BusyLoading> busy = new BusyLoading(cover);
     if (receiver)
         connect(receiver, &QObject::destroyed, busy, &QObject::deleteLater);
-    // The application waits for the pool when it ends. The pointer is looked at by this thread only.
-    QThreadPool::globalInstance()->start([busy, job = std::move(job)] {
-        const int result = job();
-        QMetaObject::invokeMethod(
-            qApp,
-            [busy, result] {
-                if (busy)
-                    busy->finish(result);
-            },
-            Qt::QueuedConnection);
+    workers().start([busy, job = std::move(job)] {
+        runLater(busy, [result = job()](BusyLoading* busy) { busy->finish(result); });
     });
     return busy;
 }

@@ -10,12 +10,21 @@
 
 // The login of one device. Texts are UTF-8; fill the record with zeros first.
 struct LoginRecord {
-    quint64 deviceHandle; // a connection that the client has open; 0: the panel opens one itself
+    // A connection that the client has open, as the device library gave it; 0: the panel opens one itself. It ends when
+    // the device restarts: open a new one then, and log in with a new record.
+    quint64 deviceHandle;
+    // "bavo://user:password@host:port" for recorders and cameras; with "http://" or "https://" a device that is
+    // configured as a web device, on fewer pages. Also needed with a connection of the client's: for the live view, and
+    // to know the user.
     char url[256];
-    char cgiConnection[512]; // for the newer configuration interface; empty: the device has none
-    quint8 cgiAbilities[10]; // 1 for each function that it offers there
+    // What the device library connects to for the newer configuration interface and the face databases, beginning with
+    // a text such as "192.168.1.108:80"; empty: the device has neither.
+    char cgiConnection[512];
+    // 1 for each function that the device offers there: 0 RAID, 1 human bodies, 2 vehicles, 3 lists of licence plates,
+    // 4 comparison with them, 5 snapshots of plates, 7 deterrence by light. 8 and 9 hide the pages of 1 and 2.
+    quint8 cgiAbilities[10];
     quint8 reserved[118];
-    char openParam[256];
+    char openParam[256]; // handed to the device library with the url, as it is; zeros where it needs nothing
     char accessKey[256]; // of the video streams
 };
 
@@ -37,7 +46,8 @@ Q_SIGNALS:
 constexpr int RemoteConfigInitFinished = 10;
 
 // Called on a thread of the panel: (user value, RemoteConfigInitFinished, 1 or 0 for success, 0, 0).
-// It may wait for the user-interface thread to show the panel; all other calls below wait for its end.
+// Setting a callback and deleting the panel wait for one that runs: a callback that may meet them must not wait for
+// the user interface.
 using RemoteConfigCallback = void (*)(quint64 user, int message, int result, qint64, qint64);
 
 // All of these are called on the user-interface thread, the first one first.
@@ -46,7 +56,7 @@ extern "C" {
 REMOTE_CONFIG_API remoteConfigWidget* CreateRemoteConfigWidget();
 REMOTE_CONFIG_API int RemoteConfigSetCallback(RemoteConfigCallback callback, quint64 user);
 // Starts logging in to the device, again with the record given before when this one is null.
-// The callback tells the outcome.
+// The callback tells the outcome, unless the client starts anew or closes the device before.
 REMOTE_CONFIG_API bool initRemoteConfig(const LoginRecord* record);
 // Builds the page tree and opens its first page, after a start-up that succeeded.
 REMOTE_CONFIG_API int RemoteConfigShow();

@@ -65,7 +65,7 @@ LinkageBlock::LinkageBlock(QWidget* parent)
     // What is offered is not known yet.
     Linkage nothing;
     nothing.ability.snapIntervalRange = {};
-    showLinkage(nothing);
+    fields_.show(nothing);
 }
 
 void LinkageBlock::buildRows()
@@ -240,20 +240,29 @@ QPushButton* LinkageBlock::addButton(const char* name, const char* text, const O
 void LinkageBlock::showLinkage(const Linkage& linkage)
 {
     shown_ = linkage;
-    const CJTDeviceInfo& device = deviceContext().deviceInfo;
-    for (const Target& target : targets_)
-        target.panel->setShowChannels(device.channelCount());
-    targets_[0].panel->setShowChannels(std::min(linkage.ability.alarmOutCount, device.alarmOutCount));
-    recorded_->setMaxBtnCheckNum(linkage.ability.maxRecordChannels);
-    for (int channel = device.analogChannelCount; channel < device.channelCount(); ++channel)
-        recorded_->setBtnVisible(channel, linkage.ability.digitalRecord);
-    snapped_->setMaxBtnCheckNum(linkage.ability.maxSnapChannels);
     for (const Number& number : numbers_)
         showRange(number, linkage.ability.*number.range);
     showAudioFiles();
     fields_.show(linkage);
+    showTargets();
     updateDetails();
     updateIntervalRange();
+}
+
+// Only in rows that are there: many buttons take their time.
+void LinkageBlock::showTargets()
+{
+    const CJTDeviceInfo& device = deviceContext().deviceInfo;
+    for (const Target& target : targets_) {
+        const bool areOutputs = &target == &targets_.front();
+        if (!target.panel->isHidden())
+            target.panel->setShowChannels(areOutputs ? std::min(shown_.ability.alarmOutCount, device.alarmOutCount)
+                                                     : device.channelCount());
+    }
+    recorded_->setMaxBtnCheckNum(shown_.ability.maxRecordChannels);
+    for (int channel = device.analogChannelCount; channel < device.channelCount(); ++channel)
+        recorded_->setBtnVisible(channel, shown_.ability.digitalRecord);
+    snapped_->setMaxBtnCheckNum(shown_.ability.maxSnapChannels);
 }
 
 Linkage LinkageBlock::linkage() const

@@ -82,6 +82,7 @@ private:
                            const std::function<void()>& edit);
 
     void showAudioFiles();
+    void showTargets();
     void showRange(const Number& number, const Range& range);
     int leastUnderWhiteLight() const;
     void updateIntervalRange();

@@ -1,9 +1,8 @@
 #pragma once
 
 #include "page/commonwidget.h"
+#include "platform/base/background.h"
 
-#include <QCoreApplication>
-#include <QThreadPool>
 #include <QTimer>
 
 // A device may take seconds to answer. What the user has not asked for runs beside the user interface.
@@ -45,21 +44,18 @@ auto reading(const CommonWidget* page, CgiItem item, int key)
 template <class Job, class Done>
 void runBeside(CommonWidget* page, Job job, Done done)
 {
-    // The application waits for the pool when it ends. The pointer is looked at by this thread only.
-    QThreadPool::globalInstance()->start([page = QPointer<CommonWidget>(page), job, done]() mutable {
-        QMetaObject::invokeMethod(
-            qApp,
-            [page, done, answer = job()]() mutable {
-                if (!page || page->hasEnded())
-                    return;
-                const CommonWidget::Busy busy(page);
-                done(answer);
-            },
-            Qt::QueuedConnection);
+    workers().start([page = QPointer<CommonWidget>(page), job, done]() mutable {
+        runLater(page, [done, answer = job()](CommonWidget* page) mutable {
+            if (page->hasEnded())
+                return;
+            const CommonWidget::Busy busy(page);
+            done(answer);
+        });
     });
 }
 
-// Asks again and again beside the user interface, each time a while after the answer before.
+// Asks again and again beside the user interface, each time a while after the answer before. It ends without a word
+// when the page loses the device.
 class Poller : public QObject {
 public:
     Poller(CommonWidget* page, int intervalMs)
@@ -93,9 +89,13 @@ private:
     {
         running_ = true;
         ask_ = [=] {
+            if (!page_->deviceHandle)
+                return stop();
             runBeside(page_, ask, [=, self = QPointer<Poller>(this)](const auto& answer) {
                 if (!self || run != run_)
                     return;
+                if (!page_->deviceHandle)
+                    return stop();
                 running_ = false;
                 if (take(answer) && self && run == run_)
                     waitAndAsk(run, ask, take);

@@ -50,7 +50,7 @@ void CommonWidget::loseDevice()
 {
     for (CommonWidget* page : withGuests()) {
         Q_EMIT page->notePreview(page->channel, false);
-        page->deviceHandle = 0;
+        page->deviceHandle = {};
         page->loginRecord = {};
         page->cgi_.close();
     }

@@ -31,7 +31,7 @@ public:
     explicit CommonWidget(QWidget* parent = nullptr);
 
     int channel = 0;
-    quint64 deviceHandle = 0;
+    DeviceHandle deviceHandle;
     LoginRecord loginRecord{};
     // Null until the page has a live view.
     QPointer<DARED::VideoDisplayPanel> videoPanel;

@@ -167,7 +167,7 @@ QString streamAddress(const QString& url, int channel)
     return address.contains("bavo://") && !address.contains("/ap=3") ? address + "/ap=3" : address;
 }
 
-void playChannel(DARED::VideoDisplayPanel& panel, quint64 device, const LoginRecord& login, int channel)
+void playChannel(DARED::VideoDisplayPanel& panel, const DeviceHandle& device, const LoginRecord& login, int channel)
 {
     const QString url = boundedText(login.url);
     if (url.isEmpty())

@@ -8,6 +8,7 @@
 
 #include <vector>
 
+inline namespace brindle { class DeviceHandle; }
 struct LoginRecord;
 
 // A figure that a page draws on the live view and reads back. Places are in picture units,
@@ -47,7 +48,7 @@ struct DrawRegion {
 
 // Fills the host, which takes the size of the panel.
 DARED::VideoDisplayPanel* makeVideoPanel(QWidget* host);
-void playChannel(DARED::VideoDisplayPanel& panel, quint64 device, const LoginRecord& login, int channel);
+void playChannel(DARED::VideoDisplayPanel& panel, const DeviceHandle& device, const LoginRecord& login, int channel);
 // The live stream of a channel, counted from 0, on the device with this URL.
 QString streamAddress(const QString& url, int channel);
 

@@ -21,35 +21,68 @@ void DeviceConnection::close()
         JTDeviceClose(handle);
 }
 
-LoginRun::LoginRun(const LoginRecord& record, Report report)
+LoginRun::LoginRun(const LoginRecord& record, std::vector<Opening> before, Report report)
     : record_(record)
+    , before_(std::move(before))
     , report_(std::move(report))
     , connection_(record.deviceHandle)
 {
 }
 
+// One address may lead to many devices, told apart by port, or by the number that a cloud gives them.
+static QString deviceOfUrl(const char (&text)[256])
+{
+    const CJTUrl url(boundedText(text));
+    const QString cloudId = url.text().section("cloudid=", 1).section('/', 0, 0);
+    return QString("%1 %2 %3").arg(url.host()).arg(url.port()).arg(cloudId);
+}
+
+bool LoginRun::isTo(const LoginRecord& device) const
+{
+    return deviceOfUrl(record_.url) == deviceOfUrl(device.url);
+}
+
+void LoginRun::cancel()
+{
+    state_ = Cancelled;
+    requestStop();
+    connection_.close();
+}
+
+bool LoginRun::finish()
+{
+    State running = Running;
+    return state_.compare_exchange_strong(running, Finished);
+}
+
 void LoginRun::run()
 {
-    result_.webDevice = boundedText(record_.url).startsWith("http");
-    result_.succeeded = connectDevice() && queryDevice();
-    if (!report_(*this))
+    const bool isConnected = connectDevice();
+    if (stopRequested())
         connection_.close();
+    opened_.set_value();
+    result_.webDevice = boundedText(record_.url).startsWith("http");
+    result_.succeeded = isConnected && queryDevice();
+    if (!stopRequested())
+        report_(*this);
 }
 
 bool LoginRun::connectDevice()
 {
-    if (!connection_.handle() && connection_.open(record_) != DeviceResult::Ok)
-        return false;
-    if (!connection_.handle() || stopRequested())
-        return false;
-    result_.userName = userOfUrl(boundedText(record_.url));
-    // Without accounts every page right passes.
-    JTDeviceIoControl(connection_.handle(), JTDeviceIoCode::GetUserAccount, nullptr, &result_.accounts);
-    return true;
+    if (record_.deviceHandle)
+        return true;
+    for (const Opening& opening : before_)
+        opening.wait();
+    return !stopRequested() && connection_.open(record_) == DeviceResult::Ok;
 }
 
 bool LoginRun::queryDevice()
 {
+    if (stopRequested())
+        return false;
+    result_.userName = userOfUrl(boundedText(record_.url));
+    // Without accounts every page right passes.
+    JTDeviceIoControl(connection_.handle(), JTDeviceIoCode::GetUserAccount, nullptr, &result_.accounts);
     DeviceContext& context = result_.context;
     if (result_.webDevice) {
         context.ability.alarms.set(AlarmOption::Motion);

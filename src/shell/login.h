@@ -7,6 +7,8 @@
 
 #include <atomic>
 #include <functional>
+#include <future>
+#include <vector>
 
 // A connection to a device, closed with its owner unless it is the client's.
 class DeviceConnection {
@@ -37,29 +39,42 @@ struct LoginResult {
     DeviceContext context;
 };
 
-// One start-up, on its own thread. It prepares its result and then reports itself. One that is
-// cancelled finishes the device call it is in, closes its connection and reports nothing.
+// One start-up, on its own thread. It prepares its result and then reports itself. One that is cancelled ends its
+// connection at once, or as soon as it has one, and reports nothing.
 class LoginRun : public CJTThread {
 public:
-    // False when nobody wants the run any more.
-    using Report = std::function<bool(LoginRun& run)>;
+    using Report = std::function<void(LoginRun& run)>;
+    using Opening = std::shared_future<void>;
 
-    LoginRun(const LoginRecord& record, Report report);
+    // A device may allow an account one login only: the run waits until the openings before it are over.
+    LoginRun(const LoginRecord& record, std::vector<Opening> before, Report report);
     ~LoginRun() override { ThreadStop(); }
 
     DeviceConnection& connection() { return connection_; }
-    void cancel() { requestStop(); }
-    // To be read once the run has reported.
+    const Opening& opening() const { return opening_; }
+    bool isTo(const LoginRecord& device) const;
+
+    void cancel();
+    // False when the run was cancelled before.
+    bool finish();
+    bool isFinished() const { return state_ == Finished; }
+    // To be read once the run has finished.
     const LoginResult& result() const { return result_; }
 
 private:
+    enum State { Running, Finished, Cancelled };
+
     void run() override;
     bool connectDevice();
     bool queryDevice();
 
     const LoginRecord record_;
+    const std::vector<Opening> before_;
     const Report report_;
+    std::atomic<State> state_{Running};
     DeviceConnection connection_;
+    std::promise<void> opened_;
+    const Opening opening_ = opened_.get_future().share();
     LoginResult result_;
 };
 

@@ -4,12 +4,18 @@
 #include <QPixmap>
 #include <QTreeWidget>
 
+#include <map>
+
 QIcon treeIcon(int tile)
 {
     constexpr int size = 16;
     // Never destroyed: a pixmap must not outlive the application object.
     static const QPixmap& sheet = *new QPixmap(":res/default/image/remotetree.png");
-    return sheet.isNull() ? QIcon() : QIcon(sheet.copy(tile * size, 0, size, size));
+    static std::map<int, QIcon>& icons = *new std::map<int, QIcon>;
+    QIcon& icon = icons[tile];
+    if (icon.isNull() && !sheet.isNull())
+        icon = QIcon(sheet.copy(tile * size, 0, size, size));
+    return icon;
 }
 
 static QTreeWidgetItem* makeItem(const PageRow& row, const TreeFacts& facts)

@@ -1,7 +1,6 @@
 #include "shell/remoteconfigcontainer.h"
 
 #include "page/commonwidget.h"
-#include "platform/cgi/session.h"
 #include "platform/kit/forminput.h"
 #include "shell/pagetree.h"
 
@@ -36,10 +35,7 @@ RemoteConfigContainer::~RemoteConfigContainer()
 {
     closePage();
     endLogin();
-    // Cancelled runs still use this object: end the device calls that they are in.
-    for (const auto& run : runs_)
-        run->connection().close();
-    runs_.clear();
+    runs_.clear(); // they still use this object
 }
 
 void RemoteConfigContainer::setCallback(RemoteConfigCallback callback, quint64 user)
@@ -56,28 +52,30 @@ void RemoteConfigContainer::startInit(const LoginRecord* record)
         loginRecord_ = *record;
     runs_.erase(std::remove_if(runs_.begin(), runs_.end(), [](const auto& run) { return !run->IsRunning(); }),
                 runs_.end());
-    runs_.push_back(std::make_unique<LoginRun>(loginRecord_, [this](LoginRun& run) { return loginReported(run); }));
-    awaited_ = runs_.back().get();
+    std::vector<LoginRun::Opening> before;
+    for (const auto& run : runs_) {
+        if (run->isTo(loginRecord_))
+            before.push_back(run->opening());
+    }
+    runs_.push_back(std::make_unique<LoginRun>(loginRecord_, before, [this](LoginRun& run) { reportLogin(run); }));
     runs_.back()->ThreadStart();
 }
 
-bool RemoteConfigContainer::loginReported(LoginRun& run)
+// On the run's thread.
+void RemoteConfigContainer::reportLogin(LoginRun& run)
 {
     const CJTGuard guard(callbackLock_);
-    if (awaited_ != &run)
-        return false;
-    awaited_ = nullptr;
-    reported_ = &run;
+    if (!run.finish())
+        return;
     QMetaObject::invokeMethod(this, &RemoteConfigContainer::adoptLogin, Qt::QueuedConnection);
     if (callback_)
         callback_(callbackUser_, RemoteConfigInitFinished, run.result().succeeded, 0, 0);
-    return true;
 }
 
 void RemoteConfigContainer::adoptLogin()
 {
-    LoginRun* run = reported_.exchange(nullptr);
-    if (!run)
+    LoginRun* run = runs_.empty() ? nullptr : runs_.back().get();
+    if (!run || !run->isFinished() || run == login_)
         return;
     login_ = run;
     pageId_ = -1; // a page that is open still is of the login before
@@ -87,24 +85,16 @@ void RemoteConfigContainer::adoptLogin()
     ui_.treeWidgetCfg->setEnabled(deviceHandle());
 }
 
-// Forgets the device. A run that has not reported closes its connection when it ends.
+// Forgets the device.
 void RemoteConfigContainer::endLogin()
 {
     if (page_)
         page_->loseDevice();
-    CgiSession::endLogin();
-    ui_.treeWidgetCfg->setEnabled(false);
-    LoginRun* reported = login_;
-    {
-        const CJTGuard guard(callbackLock_);
-        if (LoginRun* run = awaited_.exchange(nullptr))
-            run->cancel();
-        if (LoginRun* run = reported_.exchange(nullptr))
-            reported = run;
-    }
-    if (reported)
-        reported->connection().close();
+    DeviceLogin::end();
+    if (!runs_.empty())
+        runs_.back()->cancel();
     login_ = nullptr;
+    ui_.treeWidgetCfg->setEnabled(false);
     rights_.reset();
     deviceContext() = {};
 }
@@ -163,8 +153,8 @@ void RemoteConfigContainer::choose(QTreeWidgetItem* item)
     const int id = item->data(0, PageIdRole).toInt();
     if (pageRow(id)->isGroup)
         item->setExpanded(!item->isExpanded());
-    else
-        showPage(id);
+    else // after the click, since the page may ask a question, and the client delete the tree meanwhile
+        QMetaObject::invokeMethod(this, [this, id] { showPage(id); }, Qt::QueuedConnection);
 }
 
 bool RemoteConfigContainer::showPage(int id)

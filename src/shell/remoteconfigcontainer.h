@@ -7,7 +7,6 @@
 
 #include <QPointer>
 
-#include <atomic>
 #include <memory>
 #include <optional>
 #include <vector>
@@ -35,7 +34,7 @@ protected:
     void changeEvent(QEvent* event) override;
 
 private:
-    bool loginReported(LoginRun& run);
+    void reportLogin(LoginRun& run);
     void adoptLogin();
     void endLogin();
     void closePage();
@@ -58,11 +57,7 @@ private:
     LoginRun* login_ = nullptr; // the run whose device the panel works on
     std::optional<PageRights> rights_;
 
-    // What the runs' threads share with the user interface. A report holds the lock until the
-    // callback ends. Taking the result over needs no lock: the callback may wait for it.
-    CJTMutex callbackLock_;
-    std::atomic<LoginRun*> awaited_{nullptr};  // runs and has not reported yet
-    std::atomic<LoginRun*> reported_{nullptr}; // has reported and is not taken over yet
+    CJTMutex callbackLock_; // held while a callback runs, which may wait for the user interface
     RemoteConfigCallback callback_ = nullptr;
     quint64 callbackUser_ = 0;
 };

@@ -1,11 +1,11 @@
 #include "pages/admin/firmwareupgrade.h"
 
 #include "page/texts.h"
-#include "platform/device/device.h"
+#include "platform/base/background.h"
 
 #include <QTimer>
 
-upgradeDlg::upgradeDlg(const CJTSystemMaintain& order, quint64 device, QWidget* parent)
+upgradeDlg::upgradeDlg(const CJTSystemMaintain& order, const DeviceHandle& device, QWidget* parent)
     : CustomFrame(parent)
     , order_(order)
     , device_(device)
@@ -14,15 +14,9 @@ upgradeDlg::upgradeDlg(const CJTSystemMaintain& order, quint64 device, QWidget* 
     translateForm(this);
     setCloseBtnVisible(false);
 
-    // On the device's thread, and perhaps when the dialog is gone. The pointer is looked at by this thread only.
+    // On the device's thread, and perhaps when the dialog is gone.
     order_.progress = [self = QPointer<upgradeDlg>(this)](int total, int sent) {
-        QMetaObject::invokeMethod(
-            qApp,
-            [=] {
-                if (self)
-                    self->receiveValueChanged(sent, total);
-            },
-            Qt::QueuedConnection);
+        runLater(self, [=](upgradeDlg* dialog) { dialog->receiveValueChanged(sent, total); });
     };
     // By then the user sees the dialog.
     QTimer::singleShot(0, this, &upgradeDlg::start);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "platform/config/system.h"
+#include "platform/device/device.h"
 #include "platform/kit/dialogs.h"
 #include "ui_firmwareupgrade.h"
 
@@ -10,7 +11,7 @@ class upgradeDlg : public CustomFrame {
 
 public:
     // The order names the file.
-    upgradeDlg(const CJTSystemMaintain& order, quint64 device, QWidget* parent);
+    upgradeDlg(const CJTSystemMaintain& order, const DeviceHandle& device, QWidget* parent);
     ~upgradeDlg() override;
 
     // What the device reports, see CJTSystemMaintain::progress.
@@ -23,6 +24,6 @@ private:
 
     Ui::upgradeDlg ui_;
     CJTSystemMaintain order_;
-    const quint64 device_;
+    const DeviceHandle device_;
     bool finished_ = false;
 };

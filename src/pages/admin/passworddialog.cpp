@@ -2,12 +2,11 @@
 
 #include "page/texts.h"
 #include "pages/admin/passwordrule.h"
-#include "platform/device/device.h"
 
 #include <QRegularExpressionValidator>
 
 modifyUserPwdDlg::modifyUserPwdDlg(const CJTGroupInfo& group, const CJTUserInfo& user, const LoginRecord& login,
-                                   quint64 device, QWidget* parent)
+                                   const DeviceHandle& device, QWidget* parent)
     : CustomFrame(parent)
     , user_(user)
     , login_(login)
@@ -42,6 +41,8 @@ bool modifyUserPwdDlg::isProven(const QString& password) const
 {
     if (passwordDigest(password) == user_.password)
         return true;
+    if (!device_)
+        return false;
     CJTUrl url(boundedText(login_.url));
     url.SetUser(user_.name, password);
     quint64 handle = 0;

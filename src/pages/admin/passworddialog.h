@@ -2,6 +2,7 @@
 
 #include "api/remoteconfig.h"
 #include "platform/config/account.h"
+#include "platform/device/device.h"
 #include "platform/kit/dialogs.h"
 #include "ui_passworddialog.h"
 
@@ -10,8 +11,8 @@ class modifyUserPwdDlg : public CustomFrame {
     Q_OBJECT
 
 public:
-    modifyUserPwdDlg(const CJTGroupInfo& group, const CJTUserInfo& user, const LoginRecord& login, quint64 device,
-                     QWidget* parent);
+    modifyUserPwdDlg(const CJTGroupInfo& group, const CJTUserInfo& user, const LoginRecord& login,
+                     const DeviceHandle& device, QWidget* parent);
 
     void setSavingEnabled(bool on) { ui_.btnSave->setEnabled(on); }
 
@@ -29,5 +30,5 @@ private:
     Ui::modifyUserPwdDlg ui_;
     const CJTUserInfo user_;
     const LoginRecord login_;
-    const quint64 device_;
+    const DeviceHandle device_;
 };

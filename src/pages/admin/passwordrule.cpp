@@ -8,7 +8,7 @@
 
 #include <set>
 
-CJTPasswordRule passwordRule(quint64 device)
+CJTPasswordRule passwordRule(const DeviceHandle& device)
 {
     CJTPasswordRule rule;
     if (deviceContext().offers(FunctionOption::PasswordRule)) {
@@ -44,7 +44,7 @@ QString passwordRuleText(const CJTPasswordRule& rule)
     return text;
 }
 
-void showPasswordRule(QLabel* label, quint64 device)
+void showPasswordRule(QLabel* label, const DeviceHandle& device)
 {
     const QString text = passwordRuleText(passwordRule(device));
     label->setText(text);

@@ -16,7 +16,7 @@ bool isDefault(const QString& name)
 
 }
 
-userDlg::userDlg(const CJTUserAccount& account, const CJTUserInfo& user, quint64 device, QWidget* parent)
+userDlg::userDlg(const CJTUserAccount& account, const CJTUserInfo& user, const DeviceHandle& device, QWidget* parent)
     : CustomFrame(parent)
     , account_(account)
     , user_(user)

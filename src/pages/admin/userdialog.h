@@ -2,6 +2,7 @@
 
 #include "page/bindings.h"
 #include "pages/admin/rightstable.h"
+#include "platform/device/device.h"
 #include "platform/kit/dialogs.h"
 #include "ui_userdialog.h"
 
@@ -10,7 +11,7 @@ class userDlg : public CustomFrame {
     Q_OBJECT
 
 public:
-    userDlg(const CJTUserAccount& account, const CJTUserInfo& user, quint64 device, QWidget* parent);
+    userDlg(const CJTUserAccount& account, const CJTUserInfo& user, const DeviceHandle& device, QWidget* parent);
 
     // The group chosen, with this one user.
     const CJTGroupInfo& edited() const { return edited_; }
@@ -27,7 +28,7 @@ private:
     Ui::userDlg ui_;
     const CJTUserAccount account_;
     const CJTUserInfo user_;
-    const quint64 device_;
+    const DeviceHandle device_;
     const CJTGroupInfo* const groupBefore_; // null for a new user
     Bindings<CJTUserInfo> fields_;
     RightsTable* rights_;

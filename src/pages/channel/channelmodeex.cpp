@@ -25,8 +25,12 @@ bool ChannelModeCfgEx::load()
 {
     if (!deviceHandle)
         return false;
-    for (const Place place : {DeviceModePlace, ChannelPlace, SmartPlace})
+    for (const Place place : {ChannelPlace, DeviceModePlace, SmartPlace}) {
         tabs_[place]->load();
+        // Each further question would block the client.
+        if (tabs_[place]->isSilent())
+            return false;
+    }
     return true;
 }
 

@@ -22,12 +22,15 @@ public:
     virtual int send() = 0;
     virtual void saved() {}
 
+    // The device never answered what the page can't do without.
+    bool isSilent() const { return isSilent_; }
     // The device restarts for what was sent last.
     bool restarts() const { return restarts_; }
 
 protected:
     ChannelModeCfgEx& page_;
     Ui::ChannelModeCfgEx& ui_;
+    bool isSilent_ = false;
     bool restarts_ = false;
 };
 

@@ -31,9 +31,9 @@ template <class Ask, class Show>
 void watch(CommonWidget* page, Poller& poller, Ask ask, Show show)
 {
     runBeside(page, ask, show);
-    poller.start(ask, [page, show](const auto& answer) {
+    poller.start(ask, [show](const auto& answer) {
         show(answer);
-        return page->deviceHandle != 0;
+        return true;
     });
 }
 
@@ -225,12 +225,24 @@ int ChannelSetting::readAll(CJTChannelSetting& table) const
     return read(JTDeviceIoCode::GetChannelSetting, table);
 }
 
+int ChannelSetting::writeAll(CJTChannelSetting& table)
+{
+    const int result = write(JTDeviceIoCode::SetChannelSetting, table);
+    // The channel shown may have changed, and saving it as it was would undo that.
+    const Setting* shown = table.find(channel);
+    if (result == DeviceResult::Ok && shown)
+        setRecord(*shown);
+    return result;
+}
+
 void ChannelSetting::deleteCamera()
 {
     Setting setting = record();
     setting.ip.clear();
-    if (noteOutcome(isLoaded() ? writeRecord(channel, setting) : int(DeviceResult::NoRecord)))
-        refreshData();
+    if (!noteOutcome(isLoaded() ? writeRecord(channel, setting) : int(DeviceResult::NoRecord)))
+        return;
+    setRecord(setting);
+    refreshData();
 }
 
 void ChannelSetting::clearAll()
@@ -243,7 +255,7 @@ void ChannelSetting::clearAll()
         else if (result == DeviceResult::Ok)
             result = DeviceResult::NoRecord;
     }
-    if (noteOutcome(result ? result : write(JTDeviceIoCode::SetChannelSetting, table)))
+    if (noteOutcome(result ? result : writeAll(table)))
         refreshData();
 }
 

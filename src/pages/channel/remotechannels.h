@@ -30,6 +30,7 @@ private:
     void showBandwidth(const Answer<BandwidthInfo>& answer);
 
     int readAll(CJTChannelSetting& table) const;
+    int writeAll(CJTChannelSetting& table);
     void deleteCamera();
     void clearAll();
     void copy();

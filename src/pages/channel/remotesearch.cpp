@@ -135,7 +135,7 @@ void ChannelSetting::quickAdd()
     }
     if (placed == 0 && left > 0) {
         noteError("K0645_SaveFailed");
-    } else if (noteOutcome(write(JTDeviceIoCode::SetChannelSetting, table))) {
+    } else if (noteOutcome(writeAll(table))) {
         ui_.tableView_DeviceList->clearSelection();
         refreshData();
     }
@@ -181,11 +181,10 @@ void ChannelSetting::assignStreams(const CJTIPCInfo& camera, ChannelMask chosen)
         bindCamera(*setting, camera, cameras_.login(camera));
         setting->protocol = 0;
         setting->channelId = stream.value_or(setting->channelId);
-        result = write(JTDeviceIoCode::SetChannelSetting, table);
+        result = writeAll(table);
         hasWritten |= result == DeviceResult::Ok;
     }
     noteOutcome(result);
-    // The channel shown may have changed, and saving it as it was would undo that.
     if (hasWritten)
         refreshData();
 }

@@ -81,7 +81,9 @@ void ChannelModeCfgEx::TypesTab::load()
     for (QTableWidget* table : {ui_.tableWidget_Channel, ui_.tableWidget_Protocol})
         table->setRowCount(0);
     CJTChnModeCfgEx fresh;
-    if (page_.read(JTDeviceIoCode::GetChnModeCfgEx, fresh) != DeviceResult::Ok)
+    const int result = page_.read(JTDeviceIoCode::GetChnModeCfgEx, fresh);
+    isSilent_ = result == DeviceResult::TimedOut;
+    if (result != DeviceResult::Ok)
         return;
     const DeviceContext& device = deviceContext();
     types_.emplace(fresh, ChannelTypes::Rules{device.deviceInfo.channelCount(),

@@ -26,13 +26,7 @@ importResult::importResult(const QString& title, const Job& job, CommonWidget* p
 
 void importResult::Watch::report(const RunCounts& counts) const
 {
-    QMetaObject::invokeMethod(
-        qApp,
-        [dialog = dialog_, counts] {
-            if (dialog)
-                dialog->showCounts(counts);
-        },
-        Qt::QueuedConnection);
+    runLater(dialog_, [counts](importResult* dialog) { dialog->showCounts(counts); });
 }
 
 void importResult::showCounts(const RunCounts& counts)

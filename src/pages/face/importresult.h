@@ -32,7 +32,7 @@ public:
 
     private:
         friend importResult;
-        QPointer<importResult> dialog_; // looked at by the user interface's thread only
+        QPointer<importResult> dialog_;
         std::shared_ptr<std::atomic<bool>> stopped_ = std::make_shared<std::atomic<bool>>(false);
     };
     // Returns the key that says why it broke off, or nothing.

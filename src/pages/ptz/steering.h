@@ -22,7 +22,7 @@ public:
 private:
     // With the device and channel on which it has to end, whatever the panel shows by then.
     struct Movement {
-        quint64 device;
+        DeviceHandle device;
         int channel;
         JTPtzCommand command;
         int speed;

@@ -10,6 +10,8 @@ DialogWithProgressBar::DialogWithProgressBar(CommonWidget* page, quint32 code, i
     ui_.setupUi(this);
     setWindowTitle("K3718_Format");
     translateForm(this);
+    // Without the device there is nothing to wait for.
+    connect(page, &CommonWidget::notePreview, this, &QDialog::reject);
     poller_.start(reading<CJTHDDCfg>(page, code),
                   [this](const Answer<CJTHDDCfg>& answer) { return showProgress(answer.isOk()); });
 }
