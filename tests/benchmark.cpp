@@ -1,6 +1,7 @@
 // Prints how long the panel's main steps take; see ./test --bench.
 
 #include "api/remoteconfig.h"
+#include "client/look.h"
 #include "dialogs/linetoolbar.h"
 #include "pages/vehicle/workbook.h"
 #include "platform/config/plate.h"
@@ -58,12 +59,7 @@ static void logIn(const std::shared_ptr<SimulatedDevice>& device)
 int main(int argc, char** argv)
 {
     QApplication application(argc, argv);
-    // As people see the panel: a style sheet takes its time.
-    QApplication::setStyle("fusion");
-    QFile styleSheet(":/theme/panel.qss");
-    if (!styleSheet.open(QFile::ReadOnly))
-        return 1;
-    application.setStyleSheet(QString::fromUtf8(styleSheet.readAll()));
+    dress(); // as people see the panel: a style sheet takes its time
     remoteConfigWidget* panel = CreateRemoteConfigWidget();
     panel->resize(1100, 800);
     panel->show();

@@ -1,6 +1,7 @@
 // Every page, with the sample client's texts and style, in a window of 900 x 600.
 
 #include "client/keytranslator.h"
+#include "client/look.h"
 #include "dialogs/ptzlinkage.h"
 #include "page/settingspage.h"
 #include "platform/kit/forminput.h"
@@ -11,7 +12,6 @@
 #include <QPushButton>
 #include <QScrollArea>
 #include <QScrollBar>
-#include <QStyle>
 
 #include <set>
 
@@ -50,10 +50,8 @@ class TestLook : public QObject {
 private Q_SLOTS:
     void initTestCase()
     {
-        QApplication::setStyle("fusion");
-        QFile style(":/theme/panel.qss");
-        QVERIFY(style.open(QFile::ReadOnly));
-        qApp->setStyleSheet(QString::fromUtf8(style.readAll()));
+        dress();
+        QVERIFY(!qApp->styleSheet().isEmpty());
         QCoreApplication::installTranslator(&english_);
     }
 

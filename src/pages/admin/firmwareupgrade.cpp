@@ -56,7 +56,7 @@ void upgradeDlg::finish(bool succeeded)
     finished_ = true;
     ui_.progressBar_Upgrade->setValue(succeeded ? 100 : 0);
     send(JTDeviceIoCode::EndUpgrade);
-    DARED::MessageBox::Information(this, translated("K4705_Message"),
-                                   translated(succeeded ? "K6018_UpdateSuccess" : "K4723_UpFail"));
+    DARED::MessageBox::Information(this, translated("K4705_Message", this),
+                                   translated(succeeded ? "K6018_UpdateSuccess" : "K4723_UpFail", this));
     done(succeeded ? Accepted : Rejected);
 }

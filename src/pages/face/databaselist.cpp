@@ -58,7 +58,7 @@ void DatabaseList::read()
 void DatabaseList::inform(const QString& text)
 {
     const CommonWidget::Busy busy(page_);
-    DARED::MessageBox::Warning(this, translated("K4602_LbTitle"), translated(text));
+    DARED::MessageBox::Warning(this, translated("K4602_LbTitle", this), translated(text, this));
 }
 
 void DatabaseList::finish(int result)
@@ -97,7 +97,8 @@ void DatabaseList::rename(int id)
 void DatabaseList::remove(int id)
 {
     const CommonWidget::Busy busy(page_);
-    const auto answer = DARED::MessageBox::Warning(this, translated("K4602_LbTitle"), translated("K6971_SureToDelete"),
+    const auto answer = DARED::MessageBox::Warning(this, translated("K4602_LbTitle", this),
+                                                   translated("K6971_SureToDelete", this),
                                                    QMessageBox::Yes | QMessageBox::No);
     if (answer == QMessageBox::Yes && !page_->hasEnded())
         finish(faces_->DatabaseDelete(quint32(id)));

@@ -61,14 +61,14 @@ std::optional<quint32> PictureStorage::databaseId() const
 
 void PictureStorage::chooseFile()
 {
-    path_ = chooseOpenFile(this, translated("{K7019_Open}"), ".", translated("image files(*.jpg)"));
+    path_ = chooseOpenFile(this, translated("{K7019_Open}", this), ".", translated("image files(*.jpg)", this));
     showPicture(readPicture(path_).value_or(QByteArray()));
 }
 
 void PictureStorage::OnConfirm()
 {
     if (ui_.lineEdit_name->text().isEmpty()) {
-        DARED::MessageBox::Information(this, translated("K4602_LbTitle"), translated("K6978_EmptyName"));
+        DARED::MessageBox::Information(this, translated("K4602_LbTitle", this), translated("K6978_EmptyName", this));
         return;
     }
     fields_.store(person_);

@@ -61,10 +61,10 @@ void DialogCloudAccount::unbind()
         any |= checked;
     }
     if (!any) {
-        DARED::MessageBox::Warning(this, {}, translated("K8588_SelectOneAccount"), QMessageBox::Yes);
+        DARED::MessageBox::Warning(this, {}, translated("K8588_SelectOneAccount", this), QMessageBox::Yes);
         return;
     }
-    if (DARED::MessageBox::Warning(this, {}, translated("K6552_AreYouSureRemoveTheCloud"),
+    if (DARED::MessageBox::Warning(this, {}, translated("K6552_AreYouSureRemoveTheCloud", this),
                                    QMessageBox::Yes | QMessageBox::No) != QMessageBox::Yes)
         return;
     const int result = session_.run(CgiItem::UnbindCloudAccount, -1, &list_);
@@ -78,5 +78,5 @@ void DialogCloudAccount::unbind()
 
 void DialogCloudAccount::inform(const QString& text)
 {
-    DARED::MessageBox::Information(this, {}, translated(text));
+    DARED::MessageBox::Information(this, {}, translated(text, this));
 }

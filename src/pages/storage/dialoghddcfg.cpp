@@ -69,7 +69,7 @@ void DialogHddCfg::attributeChosen()
     if (chosen == current || (chosen != DiskAttribute::Backup && current != DiskAttribute::Backup))
         return;
     const auto answer =
-        DARED::MessageBox::Warning(this, translated("K4705_Message"), translated("K6569_FormatHardDiskTip"),
+        DARED::MessageBox::Warning(this, translated("K4705_Message", this), translated("K6569_FormatHardDiskTip", this),
                                    QMessageBox::Ok | QMessageBox::Cancel, 0, QMessageBox::Cancel);
     if (answer != QMessageBox::Ok)
         showDisk();
