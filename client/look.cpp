@@ -12,7 +12,7 @@ void dress()
     QApplication::setPalette(QApplication::style()->standardPalette());
     if (QGuiApplication::platformName() == "offscreen") { // Qt's own size there is larger than any desktop's
         QFont font = QApplication::font();
-        font.setPointSize(10);
+        font.setPointSizeF(9.75); // 13 pixels
         QApplication::setFont(font);
     }
     QFile styleSheet(":/theme/panel.qss");
