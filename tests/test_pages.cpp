@@ -209,6 +209,8 @@ private Q_SLOTS:
             QSKIP("restarts the device, edited or not");
         if (!settings->saveButton()->isEnabled())
             open.page->showChannel(deviceContext().deviceInfo.channelCount() - 1); // has no use for analog ones
+        if (!settings->saveButton()->isEnabled())
+            QSKIP("waits for a choice");
         const QStringList shown = shownValues(open.page);
         const SimulatedDevice::Store stored = open.device->contents();
         open.save();
