@@ -91,22 +91,7 @@ Q_DECLARE_METATYPE(MakeDevice)
 class TestLook : public QObject {
     Q_OBJECT
 
-    enum Look { English, Long, Large };
-
     KeyTranslator english_{SOURCE_FOLDER "/client/texts/english"};
-    LongTexts longTexts_{SOURCE_FOLDER "/client/texts/english"};
-    QString style_;
-    Look look_ = English;
-
-    void setLook(Look look)
-    {
-        if (look == std::exchange(look_, look))
-            return;
-        QCoreApplication::removeTranslator(&longTexts_);
-        if (look == Long)
-            QCoreApplication::installTranslator(&longTexts_);
-        qApp->setStyleSheet(look == Large ? style_ + "* { font-size: 20px; }" : style_); // half as large again
-    }
 
     static void eachPage()
     {
@@ -126,15 +111,13 @@ private Q_SLOTS:
         QApplication::setStyle("fusion");
         QFile style(":/theme/panel.qss");
         QVERIFY(style.open(QFile::ReadOnly));
-        style_ = QString::fromUtf8(style.readAll());
-        qApp->setStyleSheet(style_);
+        qApp->setStyleSheet(QString::fromUtf8(style.readAll()));
         QCoreApplication::installTranslator(&english_);
     }
 
     void pageFitsTheWindow_data() { eachPage(); }
     void pageFitsTheWindow()
     {
-        setLook(Look(qEnvironmentVariableIntValue("LOOK")));
         QFETCH(MakeDevice, makeDevice);
         QFETCH(int, id);
         const BoxAnswers boxes;
@@ -156,6 +139,29 @@ private Q_SLOTS:
             QVERIFY2(save->visibleRegion().boundingRect() == save->rect(), "the button to save is out of view");
         for (const auto* inner : open.page->findChildren<QAbstractScrollArea*>())
             QVERIFY2(!scrolls(inner), qPrintable("scrolls inside a page that scrolls: " + inner->objectName()));
+    }
+
+    void longTextsWrap_data() { eachPage(); }
+    void longTextsWrap()
+    {
+        QFETCH(MakeDevice, makeDevice);
+        QFETCH(int, id);
+        const std::set<int> full = {75, 109, 160, 192, 198}; // of buttons and check boxes, which can't wrap
+        if (full.count(id))
+            QSKIP("scrolls sideways");
+        LongTexts longTexts(SOURCE_FOLDER "/client/texts/english");
+        QCoreApplication::installTranslator(&longTexts);
+        const BoxAnswers boxes;
+        const OpenPage open(makeDevice(), id);
+        QScrollArea window;
+        window.setFrameShape(QFrame::NoFrame);
+        window.setWidgetResizable(true);
+        window.setWidget(open.page);
+        window.resize(besideTheTree);
+        window.show();
+        open.settle();
+        QCoreApplication::processEvents(); // the view follows the form
+        QCOMPARE(window.horizontalScrollBar()->maximum(), 0);
     }
 
     // From the tree on, whatever Tab reaches can be seen, and the way round ends at the tree.

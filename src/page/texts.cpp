@@ -2,6 +2,7 @@
 
 #include "page/commonwidget.h"
 #include "page/fieldnames.h"
+#include "page/wrapping.h"
 #include "platform/base/values.h"
 
 #include <QAbstractButton>
@@ -129,8 +130,10 @@ public:
     {
         auto* widget = static_cast<QWidget*>(form);
         // The form is laid out by then, and again after a text has changed.
-        if (event->type() == QEvent::Show || event->type() == QEvent::LayoutRequest)
+        if (event->type() == QEvent::Show || event->type() == QEvent::LayoutRequest) {
+            wrapToView(widget);
             nameFields(widget);
+        }
         if (event->type() != QEvent::LanguageChange && event->type() != QEvent::Polish)
             return false;
         // While a form is made, it may not have its final class or place yet.

@@ -10,7 +10,7 @@
 
 namespace {
 
-constexpr int GroupColumns = 4;
+constexpr int GroupColumns = 3;
 const char* const settingsFiles = "coi Files (*.coi)";
 
 }
