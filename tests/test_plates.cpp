@@ -119,7 +119,7 @@ private Q_SLOTS:
             QTest::keyClick(QApplication::focusWidget(), Qt::Key_Tab);
         }
         QTest::keyClick(QApplication::focusWidget(), Qt::Key_Space);
-        QCOMPARE(boxes.texts, QStringList("K6156_ConfirmDelete"));
+        QCOMPARE(boxes.texts, QStringList("Deliveries\nK6156_ConfirmDelete"));
     }
 
     void tellsWhyNoPlatesAreListed()

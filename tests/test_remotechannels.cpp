@@ -147,7 +147,7 @@ private Q_SLOTS:
         QTRY_VERIFY(bandwidth->isHidden());
         device->clearScripts();
         QTRY_VERIFY(!bandwidth->isHidden());
-        QCOMPARE(bandwidth->text(), QString("24M/80M"));
+        QCOMPARE(bandwidth->text(), QString("24Mbps / 80Mbps"));
 
         auto* state = open.find<QLabel>("label_StatusInfo");
         QTRY_COMPARE(state->text(), QString("K6217_Connected(1080P/D1)"));

@@ -1,5 +1,7 @@
 #include "platform/kit/forminput.h"
 
+#include "platform/kit/taborder.h"
+
 #include <QApplication>
 #include <QComboBox>
 #include <QKeyEvent>
@@ -114,6 +116,11 @@ bool FormInput::eventFilter(QObject* watched, QEvent* event)
             scrollTo(widget);
         typedSection_ = QDateTimeEdit::NoSection;
     } else if (type == QEvent::KeyPress) {
+        const int key = static_cast<QKeyEvent*>(event)->key();
+        if (key == Qt::Key_Tab || key == Qt::Key_Backtab) {
+            auto* form = static_cast<QWidget*>(parent());
+            orderTabsAsLaidOut(widget->window() == form->window() ? form : widget->window());
+        }
         auto* time = qobject_cast<QDateTimeEdit*>(widget);
         return time && skipsSeparator(time, static_cast<QKeyEvent*>(event));
     } else if (type == QEvent::Wheel) {

@@ -143,11 +143,7 @@ bool logDlg::writeTo(QFileDevice& file) const
 
 void logDlg::clearLog()
 {
-    const Busy busy(this);
-    const auto answer = DARED::MessageBox::Information(this, translated("K4604_LbWarning"),
-                                                       translated("K6180_ClearLogTip"),
-                                                       QMessageBox::Yes | QMessageBox::No);
-    if (answer != QMessageBox::Yes || !deviceHandle)
+    if (!confirm("K4604_LbWarning", "K6180_ClearLogTip") || !deviceHandle)
         return;
     if (JTDeviceIoControl(deviceHandle, JTDeviceIoCode::ClearLog, nullptr, nullptr) != DeviceResult::Ok)
         return warn(translated("K6404_OperationFail"));

@@ -69,5 +69,5 @@ void modifyUserPwdDlg::save()
     if (problem.isEmpty())
         accept();
     else
-        DARED::MessageBox::Warning(this, translated("K4705_Message"), problem);
+        DARED::MessageBox::Warning(this, translated("K4705_Message", this), problem);
 }

@@ -211,9 +211,9 @@ void ChannelSetting::showBandwidth(const Answer<BandwidthInfo>& answer)
     setTextKey(ui_.label_bandwidth_in, info.showFree ? "K8659_FreeBandwidthIn" : "K6777_BandwidthInUsed");
     setTextKey(ui_.label_bandwidth_out, info.showFree ? "K8660_FreeBandwidthOut" : "K6778_BandwidthOutUsed");
     setTextKey(ui_.label_bandwidth_Proportion_in,
-               info.showFree ? info.inFree + "bps" : info.inUsed + "/" + info.inTotal);
+               info.showFree ? info.inFree + "bps" : info.inUsed + "bps / " + info.inTotal + "bps");
     setTextKey(ui_.label_bandwidth_Proportion_out,
-               info.showFree ? info.outFree + "bps" : info.outUsed + "/" + info.outTotal);
+               info.showFree ? info.outFree + "bps" : info.outUsed + "bps / " + info.outTotal + "bps");
 }
 
 bool ChannelSetting::check(Setting&)

@@ -72,7 +72,7 @@ void FaceDatabase::askToRemodel()
 {
     FaceVersionCheck check;
     if (faces_->DatabaseVersionCheck(check) != DeviceResult::Ok || check.answer != 0
-        || !confirm("K4602_LbTitle", "K6953_Remodel", QMessageBox::Yes | QMessageBox::No))
+        || !confirm("K4602_LbTitle", "K6953_Remodel"))
         return;
     FaceRemodelRequest request;
     for (const FaceDatabaseEntry& entry : ui_.databaseList->databases())
@@ -269,7 +269,7 @@ void FaceDatabase::modelDatabase()
 
 void FaceDatabase::model(const QString& title, quint32 databaseId, const FaceModelingRequest& request)
 {
-    if (!confirm("K4602_LbTitle", "K6975_ModelingTip", QMessageBox::Ok | QMessageBox::No))
+    if (!confirm("K4602_LbTitle", "K6975_ModelingTip"))
         return;
     if (faces_->DatabaseModeling(databaseId, request) != DeviceResult::Ok) {
         inform("K4602_LbTitle", "K6966_ModelingFail");

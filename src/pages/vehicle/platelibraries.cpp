@@ -142,7 +142,8 @@ void licenceplatedatabase::renameLibrary(int libraryId)
 
 void licenceplatedatabase::deleteLibrary(int libraryId)
 {
-    if (!confirm("K4602_LbTitle", "K6156_ConfirmDelete")
+    const PlateLibrary* library = findBy(libraries_, &PlateLibrary::libraryId, libraryId);
+    if (!library || !confirm("K4602_LbTitle", "K6156_ConfirmDelete", library->libraryName)
         || !report(cgi().run(CgiItem::LicencePlateDatabaseDelete, libraryId - 1)))
         return;
     refreshData();
@@ -179,7 +180,7 @@ void licenceplatedatabase::showPlates(const std::vector<QString>& plates, EmptyL
     table->setRowCount(0);
     table->setRowCount(int(plates.size()));
     for (int row = 0; row < table->rowCount(); ++row) {
-        auto* box = new QTableWidgetItem;
+        auto* box = new TickItem;
         box->setCheckState(Qt::Unchecked);
         table->setItem(row, CheckColumn, box);
         table->setItem(row, 1, new QTableWidgetItem(QString::number(row + 1)));

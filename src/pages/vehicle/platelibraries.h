@@ -37,7 +37,7 @@ private:
 
     // The name typed; nothing when the user gives none.
     std::optional<QString> ask(const QString& title, const QString& label, const QString& name = {});
-    void warn(const QString& text) { confirm("K4602_LbTitle", text, QMessageBox::Ok); }
+    void warn(const QString& text) { CommonWidget::warn("K4602_LbTitle", text); }
     bool report(int result);
     int send(CgiItem item, const QStringList& plates);
 
