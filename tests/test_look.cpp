@@ -33,7 +33,8 @@ void fillLists(const OpenPage& open)
 {
     for (auto* databases : open.page->findChildren<NamedRows*>())
         databases->setCurrentCell(0, 0);
-    for (const char* name : {"btn_search", "pushButton_search", "btnQuery", "statisticsPushButton", "pushButton_Search"}) {
+    for (const char* name :
+         {"btn_search", "pushButton_search", "btnQuery", "statisticsPushButton", "pushButton_Search"}) {
         if (auto* search = open.page->findChild<QPushButton*>(name)) {
             search->click();
             open.settle();

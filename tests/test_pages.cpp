@@ -323,10 +323,13 @@ private Q_SLOTS:
         const ReadPage open(recorderOrCamera(camera), id);
         QStringList wrong;
         const InsideDialogs looking([&](QDialog* dialog) {
-            const auto isFree = [&](const QLineEdit* edit) { return edit->isVisible() && edit->isEnabled() && !edit->isReadOnly(); };
             const QList<QLineEdit*> edits = dialog->findChildren<QLineEdit*>();
-            const auto* button = qobject_cast<QPushButton*>(dialog->focusWidget());
-            if (std::any_of(edits.begin(), edits.end(), isFree) && (!dialog->focusWidget() || (button && button->autoDefault())))
+            const bool hasField = std::any_of(edits.begin(), edits.end(), [](const QLineEdit* edit) {
+                return edit->isVisible() && edit->isEnabled() && !edit->isReadOnly();
+            });
+            const QWidget* focus = dialog->focusWidget();
+            const auto* button = qobject_cast<const QPushButton*>(focus);
+            if (hasField && (!focus || (button && button->autoDefault())))
                 wrong << dialog->metaObject()->className();
         });
         for (const int place : usableButtons(open)) {
