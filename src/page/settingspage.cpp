@@ -98,7 +98,7 @@ void SettingsPage::finishTyping()
 bool SettingsPage::refuse(const QString& reason)
 {
     if (!reason.isEmpty())
-        noteError("{K0645_SaveFailed},{" + reason + "}");
+        noteError("{K0645_SaveFailed}, {" + reason + "}");
     return !reason.isEmpty();
 }
 
