@@ -42,6 +42,8 @@ struct Form : QWidget {
     QLineEdit other;
 };
 
+enum Selected { Part, All, Nothing }; // of a time, before it is typed
+
 // "<" goes left, "^" to the start, "#" deletes backwards, "~" forwards; all else is typed.
 void type(QWidget* widget, const QString& keys)
 {
@@ -353,16 +355,16 @@ private Q_SLOTS:
         QCOMPARE(saved.size(), 0);
     }
 
-    // The part under the cursor is selected first, as after a click.
     void typesTimesAsShown_data()
     {
         QTest::addColumn<QString>("format");
-        QTest::addColumn<bool>("all"); // is selected
+        QTest::addColumn<int>("selected");
         QTest::addColumn<QString>("keys");
         QTest::addColumn<QDateTime>("expected");
         const auto add = [](const char* name, const char* format, const char* keys, const QDateTime& expected) {
-            QTest::addRow("%s", name) << format << false << keys << expected;
-            QTest::addRow("%s, all selected", name) << format << true << keys << expected;
+            QTest::addRow("%s", name) << format << int(Part) << keys << expected; // as after a click
+            QTest::addRow("%s, all selected", name) << format << int(All) << keys << expected;
+            QTest::addRow("%s, after the Home key", name) << format << int(Nothing) << keys << expected;
         };
         const QDate date(2024, 2, 13);
         const QDate kept(2026, 12, 31);
@@ -382,7 +384,7 @@ private Q_SLOTS:
     void typesTimesAsShown()
     {
         QFETCH(QString, format);
-        QFETCH(bool, all);
+        QFETCH(int, selected);
         QFETCH(QString, keys);
         Form form;
         new FormInput(&form);
@@ -390,8 +392,10 @@ private Q_SLOTS:
         edit->setDisplayFormat(format);
         edit->setDateTime({{2026, 12, 31}, {23, 59, 59}});
         edit->setSelectedSection(edit->sectionAt(0));
-        if (all)
+        if (selected == All)
             edit->selectAll();
+        else if (selected == Nothing)
+            QTest::keyClick(edit, Qt::Key_Home);
         type(edit, keys);
         QTEST(edit->dateTime(), "expected");
     }
