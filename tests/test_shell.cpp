@@ -419,7 +419,7 @@ private Q_SLOTS:
             QTimer::singleShot(0, this, act);
             QTest::qWait(20);
         });
-        setBoxResponder([](const BoxRequest&) { return QMessageBox::Ok; });
+        setBoxResponder([](const BoxRequest&) { return QMessageBox::Yes; });
         bool notified = false;
         connect(panel, &remoteConfigWidget::configReboot, this, [&] { notified = true; });
         saveNewPort(page);
