@@ -517,59 +517,41 @@ private Q_SLOTS:
         QCOMPARE(note.lastText(), text);
     }
 
-    void answersBoxes_data()
+    void onlyYesConfirms()
     {
-        using Box = QMessageBox;
-        QTest::addColumn<int>("buttons");
-        QTest::addColumn<int>("closed");
-        QTest::newRow("notice") << int(Box::Ok) << int(Box::Ok);
-        QTest::newRow("ok or cancel") << int(Box::Ok | Box::Cancel) << int(Box::Cancel);
-        QTest::newRow("yes or no") << int(Box::Yes | Box::No) << int(Box::No);
-    }
-    void answersBoxes()
-    {
-        QFETCH(int, buttons);
-        const auto ask = [&](QWidget* parent, const std::function<void(QDialog*)>& act) {
+        const auto ask = [](QWidget* parent, const std::function<void(QDialog*)>& act) {
             QTimer::singleShot(0, parent, [&] { act(qobject_cast<QDialog*>(QApplication::activeModalWidget())); });
-            const QMessageBox::StandardButtons offered(buttons);
-            return int(DARED::MessageBox::Warning(parent, "Message", "Delete <b>?", offered));
+            return DARED::MessageBox::Question(parent, "Message", "Delete <b>?");
         };
         auto page = std::make_unique<QWidget>();
-        QTEST(ask(page.get(), [](QDialog* box) { box->reject(); }), "closed");
-        QTEST(ask(page.get(), [](QDialog* box) { QTest::keyClick(box, Qt::Key_Escape); }), "closed");
-        QCOMPARE(ask(page.get(), [](QDialog* box) { QTest::keyClick(box, Qt::Key_Return); }),
-                 buttons & (QMessageBox::Ok | QMessageBox::Yes));
-        QTEST(ask(page.get(), [&](QDialog*) { page.reset(); }), "closed");
+        const auto choose = [&](const QString& text) {
+            return ask(page.get(), [&](QDialog* box) {
+                for (QPushButton* button : box->findChildren<QPushButton*>()) {
+                    if (button->text() == text)
+                        return button->click();
+                }
+            });
+        };
+        QVERIFY(choose("K6432_Yes"));
+        QVERIFY(!choose("K8318_No"));
+        QVERIFY(!ask(page.get(), [](QDialog* box) { box->reject(); }));
+        for (const auto key : {Qt::Key_Escape, Qt::Key_Return})
+            QVERIFY(!ask(page.get(), [key](QDialog* box) { QTest::keyClick(box, key); }));
+        QVERIFY(!ask(page.get(), [&](QDialog*) { page.reset(); }));
     }
 
-    void riskyQuestionsRefuseByDefault()
+    void questionsNameTheirSubject()
     {
-        QTimer::singleShot(0, [] {
-            QWidget* box = QApplication::activeModalWidget();
-            QStringList texts;
-            for (const QPushButton* button : box->findChildren<QPushButton*>())
-                texts << button->text();
-            texts.sort();
-            QCOMPARE(texts, QStringList({"K0420_Confirm", "K0421_Cancel"}));
-            QTest::keyClick(box, Qt::Key_Return);
-        });
-        const auto both = QMessageBox::Ok | QMessageBox::Cancel;
-        QCOMPARE(DARED::MessageBox::Warning(nullptr, "Disk", "Format?", both, 0, QMessageBox::Cancel),
-                 QMessageBox::Cancel);
-    }
-
-    void answersByResponder()
-    {
-        QString asked;
+        QStringList asked;
         setBoxResponder([&](const BoxRequest& request) {
-            asked = request.title + ": " + request.text;
+            asked << request.text;
             return QMessageBox::Yes;
         });
-        const auto answer =
-            DARED::MessageBox::Information(nullptr, "Disk", "Format?", QMessageBox::Yes | QMessageBox::No);
+        QVERIFY(DARED::MessageBox::Question(nullptr, "User", "Delete?", "{guest}"));
+        DARED::MessageBox::Question(nullptr, "User", "Delete?", QString(1000, 'x'));
         setBoxResponder(nullptr);
-        QCOMPARE(answer, QMessageBox::Yes);
-        QCOMPARE(asked, QString("Disk: Format?"));
+        QCOMPARE(asked.first(), QString("{guest}\nDelete?"));
+        QVERIFY(asked.last().size() < 100);
     }
 
     void choosesFiles()

@@ -147,7 +147,7 @@ private Q_SLOTS:
         QTRY_VERIFY(bandwidth->isHidden());
         device->clearScripts();
         QTRY_VERIFY(!bandwidth->isHidden());
-        QCOMPARE(bandwidth->text(), QString("24M/80M"));
+        QCOMPARE(bandwidth->text(), QString("24Mbps / 80Mbps"));
 
         auto* state = open.find<QLabel>("label_StatusInfo");
         QTRY_COMPARE(state->text(), QString("K6217_Connected(1080P/D1)"));
@@ -234,9 +234,17 @@ private Q_SLOTS:
         QCOMPARE(stored(*device).records[8].protocol, 1);
 
         // It stays selected while the user looks for a channel.
-        open.page->showChannel(9);
+        auto* channels = open.find<QComboBox>("comboBox_Channel");
+        channels->setCurrentIndex(channels->findData(9));
         open.find<QPushButton>("pushButton_Add")->click();
         QCOMPARE(open.find<QLineEdit>("MyIpAddr_Ip")->text(), QString("10.0.0.3"));
+        QCOMPARE(open.note(), channels->currentText().prepend("K0478_Channel ") + ": K0009_Save");
+
+        // Without a password, the user is led to its field.
+        select(table, {1});
+        open.find<QPushButton>("pushButton_Add")->click();
+        QVERIFY(open.note().endsWith(": K6457_PasswordIsNotEmpty"));
+        QCOMPARE(open.page->focusWidget(), open.find<QWidget>("lineEdit_Password"));
     }
 
     void quickAddTakesFreeChannelsInOrder()

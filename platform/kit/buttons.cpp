@@ -146,12 +146,8 @@ channelsPanel::channelsPanel(QWidget* parent, int capacity, int mostInRow)
 void channelsPanel::makeButton()
 {
     const int index = int(buttons_.size());
-    // By Tab they follow what was there before the panel.
-    QWidget* before = buttons_.empty() ? previousInFocusChain() : buttons_.back();
-    while (before->focusPolicy() == Qt::NoFocus && before != this)
-        before = before->previousInFocusChain();
-    auto* button = new HighlightedButton(this);
-    setTabOrder(before, button);
+    auto* button = new HighlightedButton; // below a disabled panel it would be one without a text to read out
+    button->setParent(this);
     button->setText(QString::number(index + 1));
     button->setAutoDefault(false);
     button->setChecked(checked_[std::size_t(index)]);

@@ -116,7 +116,8 @@ bool DayPeriodForm::store(CJTAlarmScheduleCfg& schedule)
     for (const Row& row : rows_) {
         // What the device keeps in rows that it doesn't use is not the user's to mend.
         if (!row.begin->isHidden() && row.begin->time() > row.end->time()) {
-            DARED::MessageBox::Warning(this, translated("K4705_Message"), translated("K4754_ErrMsgAboutTime"));
+            DARED::MessageBox::Warning(this, translated("K4705_Message", this),
+                                       translated("K4754_ErrMsgAboutTime", this));
             row.begin->setFocus();
             return false;
         }

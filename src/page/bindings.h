@@ -51,7 +51,11 @@ public:
     void bindValue(QWidget* widget, std::function<QVariant(const Record&)> get,
                    std::function<void(Record&, const QVariant&)> set)
     {
-        add(widget, get, set, [get, set](Record& record, const Record& before) { set(record, get(before)); });
+        add(widget, get, set, [get, set](Record& record, const Record& before) {
+            const QVariant value = get(before);
+            if (get(record) != value) // else the record may hold more than the widget shows
+                set(record, value);
+        });
     }
 
     // An IPv4 number, edited as dotted text. An emptied one is 0, a half-typed one is no value.

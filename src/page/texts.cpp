@@ -1,6 +1,7 @@
 #include "page/texts.h"
 
 #include "page/commonwidget.h"
+#include "page/fieldnames.h"
 #include "platform/base/values.h"
 
 #include <QAbstractButton>
@@ -126,9 +127,12 @@ public:
 
     bool eventFilter(QObject* form, QEvent* event) override
     {
+        auto* widget = static_cast<QWidget*>(form);
+        // The form is laid out by then, and again after a text has changed.
+        if (event->type() == QEvent::Show || event->type() == QEvent::LayoutRequest)
+            nameFields(widget);
         if (event->type() != QEvent::LanguageChange && event->type() != QEvent::Polish)
             return false;
-        auto* widget = static_cast<QWidget*>(form);
         // While a form is made, it may not have its final class or place yet.
         const char* const madeIn = std::exchange(context_, contextOf(widget));
         if (event->type() == QEvent::LanguageChange || context_ != madeIn)

@@ -55,7 +55,10 @@ RulePage::RulePage(const RuleKind& kind, QWidget* parent)
     switches_.bind(ui_.cb_vehc, [](auto& rule) -> auto& { return rule.filter.vehicle; });
 
     connect(ui_.cb_warnning, qOverload<int>(&QComboBox::currentIndexChanged), this, [this](int i) { showRegion(i); });
-    connect(ui_.btn_draw, &QPushButton::clicked, this, [this] { drawDefaultRegion(region.regionIndex); });
+    connect(ui_.btn_draw, &QPushButton::clicked, this, [this] {
+        drawDefaultRegion(region.regionIndex);
+        noteSuccess("{K6491_PlotArea}"); // says what to do with it
+    });
     connect(ui_.btn_clear, &QPushButton::clicked, this, [this] { clearRegion(region.regionIndex); });
     connect(ui_.btn_copy, &QPushButton::clicked, this, &RulePage::copy);
     connect(ui_.cb_enable, &QCheckBox::toggled, this, &RulePage::updateFilters);
@@ -77,16 +80,11 @@ void RulePage::addRows()
     int row = 1; // of the region comes what a page adds to it
     int column = 0;
     bool isOfRegion = false;
-    QWidget* before = ui_.cb_warnning;
     const auto place = [&](QWidget* widget, int columns) {
         ui_.grid_groupBox->addWidget(widget, row, column, 1, columns);
         column += columns;
         if (isOfRegion)
             ofRegion_.push_back(widget);
-        if (widget->focusPolicy() == Qt::NoFocus)
-            return;
-        setTabOrder(before, widget);
-        before = widget;
     };
     bool isSwitchOfArea = false;
     for (const RuleKind::Row& each : kind_.rows) {

@@ -56,7 +56,7 @@ void upgradeDlg::finish(bool succeeded)
     finished_ = true;
     ui_.progressBar_Upgrade->setValue(succeeded ? 100 : 0);
     send(JTDeviceIoCode::EndUpgrade);
-    DARED::MessageBox::Information(this, translated("K4705_Message"),
+    DARED::MessageBox::Information(this, translated("K4705_Message", this),
                                    translated(succeeded ? "K6018_UpdateSuccess" : "K4723_UpFail"));
     done(succeeded ? Accepted : Rejected);
 }

@@ -114,7 +114,7 @@ void userDlg::save()
     fields_.store(user);
     const QString problem = objection(user);
     if (!problem.isEmpty()) {
-        DARED::MessageBox::Warning(this, translated("K4705_Message"), problem);
+        DARED::MessageBox::Warning(this, translated("K4705_Message", this), problem);
         return;
     }
     edited_.id = ui_.comboBoxGroup->currentData().toInt();

@@ -7,7 +7,7 @@ NetSettingDlg::NetSettingDlg(const CJTIPCInfo& camera, const CameraLogin& login,
     : CustomFrame(parent)
 {
     ui_.setupUi(this);
-    setWindowTitle("K4528_BtnEditPort");
+    setWindowTitle("K6568_Connection");
     translateForm(this);
     showAll({ui_.label_Channels, ui_.widgetChannels}, false);
     ui_.MyIpAddr->setText(camera.ip);

@@ -58,7 +58,7 @@ void DatabaseList::read()
 void DatabaseList::inform(const QString& text)
 {
     const CommonWidget::Busy busy(page_);
-    DARED::MessageBox::Warning(this, translated("K4602_LbTitle"), translated(text));
+    DARED::MessageBox::Warning(this, translated("K4602_LbTitle", this), translated(text, this));
 }
 
 void DatabaseList::finish(int result)
@@ -96,9 +96,12 @@ void DatabaseList::rename(int id)
 
 void DatabaseList::remove(int id)
 {
+    const FaceDatabaseEntry* entry = findBy(databases_.entries, &FaceDatabaseEntry::id, quint32(id));
+    if (!entry)
+        return;
     const CommonWidget::Busy busy(page_);
-    const auto answer = DARED::MessageBox::Warning(this, translated("K4602_LbTitle"), translated("K6971_SureToDelete"),
-                                                   QMessageBox::Yes | QMessageBox::No);
-    if (answer == QMessageBox::Yes && !page_->hasEnded())
+    if (DARED::MessageBox::Question(this, translated("K4602_LbTitle", this), translated("K6971_SureToDelete", this),
+                                    entry->name)
+        && !page_->hasEnded())
         finish(faces_->DatabaseDelete(quint32(id)));
 }

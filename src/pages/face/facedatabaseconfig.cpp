@@ -29,7 +29,7 @@ void FaceDatabaseConfig::OnConfirm()
         : name.contains(' ')                      ? "K6977_SpaceExist"
                                                   : nullptr;
     if (fault) {
-        DARED::MessageBox::Information(this, translated("K4602_LbTitle"), translated(fault));
+        DARED::MessageBox::Information(this, translated("K4602_LbTitle", this), translated(fault, this));
         return;
     }
     database_.name = fitUtf8(name, FaceDatabaseEntry::NameBytes);

@@ -57,7 +57,7 @@ void importResult::jobEnded(const QString& failure)
     ui_.pushButton_Cancel->hide();
     ui_.pushButton->show();
     if (!failure.isEmpty())
-        DARED::MessageBox::Information(this, translated("K4602_LbTitle"), translated(failure));
+        DARED::MessageBox::Information(this, translated("K4602_LbTitle", this), translated(failure, this));
 }
 
 importResult::Job importing(std::shared_ptr<FaceSearch> search, quint32 databaseId, const QStringList& files)

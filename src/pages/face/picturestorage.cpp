@@ -68,7 +68,7 @@ void PictureStorage::chooseFile()
 void PictureStorage::OnConfirm()
 {
     if (ui_.lineEdit_name->text().isEmpty()) {
-        DARED::MessageBox::Information(this, translated("K4602_LbTitle"), translated("K6978_EmptyName"));
+        DARED::MessageBox::Information(this, translated("K4602_LbTitle", this), translated("K6978_EmptyName", this));
         return;
     }
     fields_.store(person_);

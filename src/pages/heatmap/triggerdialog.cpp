@@ -72,9 +72,9 @@ bool TriggerDlg::refuses()
     const QString outputs = actions_->refusedOutputs();
     const QString reason = outputs.isEmpty() ? actions_->refusedChannels() : outputs;
     if (reason == "K6390_ActionSnapTip")
-        DARED::MessageBox::Information(this, translated("K0645_SaveFailed"), translated(reason));
+        DARED::MessageBox::Information(this, translated("K0645_SaveFailed", this), translated(reason, this));
     else if (!reason.isEmpty())
-        DARED::MessageBox::Warning(this, translated("K0645_SaveFailed"), translated(reason));
+        DARED::MessageBox::Warning(this, translated("K0645_SaveFailed", this), translated(reason, this));
     return !reason.isEmpty();
 }
 
@@ -86,10 +86,10 @@ void TriggerDlg::OnConfirm()
     const Linkage linkage = actions_->linkage();
     edited.store(linkage.link, linkage.ability.ptz);
     if (!isLoaded_ || session_.set(item_, channel_, edited, level_) != DeviceResult::Ok) {
-        DARED::MessageBox::Warning(this, translated("K4604_LbWarning"), translated("K0645_SaveFailed"));
+        DARED::MessageBox::Warning(this, translated("K4604_LbWarning", this), translated("K0645_SaveFailed", this));
         return;
     }
-    DARED::MessageBox::Information(this, translated("K4603_LbInfo"), translated("K0646_SaveSuccess"));
+    DARED::MessageBox::Information(this, translated("K4603_LbInfo", this), translated("K0646_SaveSuccess", this));
     load();
     accept();
 }

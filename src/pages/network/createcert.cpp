@@ -62,7 +62,7 @@ void createCert::confirm()
 {
     const Fault fault = findFault();
     if (!fault.message.isEmpty()) {
-        DARED::MessageBox::Information(this, translated("K4705_Message"),
+        DARED::MessageBox::Information(this, translated("K4705_Message", this),
                                        translated(fault.message).replace("%s", translated(fault.field)));
         return;
     }

@@ -21,10 +21,10 @@ bool DialogWithProgressBar::showProgress(bool isAnswered)
 {
     if (isAnswered) {
         ui_.progressBar_progress->setValue(100);
-        DARED::MessageBox::Information(this, {}, translated("K2354_Success"));
+        DARED::MessageBox::Information(this, {}, translated("K2354_Success", this));
         accept();
     } else if (++silences_ == MostSilences) {
-        DARED::MessageBox::Warning(this, {}, translated("K2356_Fail"));
+        DARED::MessageBox::Warning(this, {}, translated("K2356_Fail", this));
         reject();
     } else {
         // How far the device is, nobody knows.
