@@ -1,5 +1,6 @@
 // The panel's one promise: after "saved", the page opened anew shows what it showed before, and nothing else on the
-// device has changed than what was edited. Random edits with real input, the same in each run. For more of them:
+// device has changed than what was edited; once that is taken back, the device is as before. Random edits with real
+// input, the same in each run. For more of them:
 //     PAGES='recorder 150$' VISITS=50 build/test/tests/test_promise
 // and FIRST=17 VISITS=1 for a single one.
 
@@ -33,7 +34,7 @@ const QRegularExpression isNoSetting(
 const QRegularExpression goesAlong("^GetChannelsState" // whether the camera can be reached with its login
                                    "|^GetChannelSetting.*ip: \"\", then \"0.0.0.0\"" // no camera, in other words
                                    "|^GetEmailCfg.*editChannel" // what the last write was about
-                                   "|^GetSmart(CrossLine|AreaIntrusion).*sensitivity" // of all areas, to suit a filter of targets
+                                   "|^GetSmart(CrossLine|AreaIntrusion).*sensitivity" // of all areas, by a filter
                                    "|^GetDisplayCfg.*margin"); // as on the screen edited last
 
 class Chance {
@@ -185,7 +186,7 @@ public:
         if (!page)
             return false;
         click(*this, qobject_cast<SettingsPage*>(page)->saveButton());
-        return !notesError() && !note().isEmpty();
+        return page && !notesError() && !note().isEmpty();
     }
 
     // Makes the page show this again by hand, where it lets one. The field comes first, since others may depend on it.
@@ -305,14 +306,14 @@ class TestPromise : public QObject {
         }
         const SimulatedDevice::Store saved = device->contents();
         const Visit anew(device, id);
-        for (const Visit::Edit& edit : edits) {
+        const auto chooseAgain = [&](const Visit::Edit& edit, const QStringList& chosen) {
             if (isNoSetting.match(fieldsOf(anew.page)[edit.field]->objectName()).hasMatch())
-                anew.putFieldBack(edit.field, edit.after);
-        }
-        for (const Visit::Edit& edit : edits) {
-            if (isNoSetting.match(fieldsOf(anew.page)[edit.field]->objectName()).hasMatch())
-                anew.putFieldBack(edit.field, states);
-        }
+                anew.putFieldBack(edit.field, chosen);
+        };
+        for (const Visit::Edit& edit : edits)
+            chooseAgain(edit, edit.after);
+        for (const Visit::Edit& edit : edits)
+            chooseAgain(edit, states); // the page may have changed it when it saved
         const QString lost = changes(shown, shownSettings(anew.page));
         QVERIFY2(lost.isEmpty(), qPrintable(story + "shown anew:\n" + lost));
         anew.save();
