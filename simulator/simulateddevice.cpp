@@ -22,9 +22,16 @@ CallMatch::CallMatch(CgiItem item, std::optional<qint64> scope)
 {
 }
 
+CallMatch CallMatch::anyWrite()
+{
+    CallMatch match;
+    match.writes = true;
+    return match;
+}
+
 bool CallMatch::matches(const DeviceCall& call) const
 {
-    return (name.isEmpty() || name == call.name) && (!scope || *scope == call.scope());
+    return (call.writes || !writes) && (name.isEmpty() || name == call.name) && (!scope || *scope == call.scope());
 }
 
 QString SimulatedDevice::itemName(CgiItem item)

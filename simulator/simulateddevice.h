@@ -60,10 +60,13 @@ struct CallMatch {
     {
     }
 
+    static CallMatch anyWrite();
+
     bool matches(const DeviceCall& call) const;
 
     QString name;
     std::optional<qint64> scope;
+    bool writes = false; // only calls that write
 };
 
 // Copies only these members.

@@ -15,7 +15,7 @@ class SettingsPage;
 // Answers message boxes instead of a user, and remembers what they said.
 class BoxAnswers {
 public:
-    explicit BoxAnswers(QMessageBox::StandardButton answer = QMessageBox::Ok);
+    explicit BoxAnswers(QMessageBox::StandardButton answer = QMessageBox::Yes);
     ~BoxAnswers() { setBoxResponder(nullptr); }
 
     QMessageBox::StandardButton answer;

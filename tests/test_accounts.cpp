@@ -284,7 +284,7 @@ private Q_SLOTS:
         choose(open, "guard");
         click(open.page, "btnDelUser");
         QVERIFY(userNamed(*open.device, "guard"));
-        boxes.answer = QMessageBox::Ok;
+        boxes.answer = QMessageBox::Yes;
         click(open.page, "btnDelUser");
         QVERIFY(!userNamed(*open.device, "guard"));
         choose(open, "visitors");

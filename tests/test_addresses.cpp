@@ -58,7 +58,7 @@ private Q_SLOTS:
             QVERIFY(open.device->calls(JTDeviceIoCode::SetIPv6Cfg).empty());
         }
         boxes.texts.clear();
-        boxes.answer = QMessageBox::Ok;
+        boxes.answer = QMessageBox::Yes;
         open.save();
         QCOMPARE(boxes.texts, questions);
         QCOMPARE(open.device->calls(JTDeviceIoCode::SetIPv6Cfg).size(), std::size_t(1));

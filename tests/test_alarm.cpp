@@ -349,9 +349,9 @@ private Q_SLOTS:
         QCOMPARE(open.note(), QString("K0646_SaveSuccess"));
         QCOMPARE(stored(4).general.sensitivity, 1);
         QVERIFY(stored(4).enable);
-        QCOMPARE(int(stored(4).region.GetRegionValue(0, 0)), 1);
+        QCOMPARE(int(stored(4).region.cells.values[0][0]), 1);
         QCOMPARE(stored(3).general.sensitivity, 3);
-        QCOMPARE(int(stored(3).region.GetRegionValue(0, 0)), 0);
+        QCOMPARE(int(stored(3).region.cells.values[0][0]), 0);
     }
 
     void leavesAloneWhatMayNotBeEdited()
@@ -412,7 +412,7 @@ private Q_SLOTS:
         open.find<QCheckBox>("cb_patrol")->click();
         open.find<channelsPanel>("widget_patrol")->setBtnCheck(0, false);
         open.save();
-        QCOMPARE(open.note(), QString("K0645_SaveFailed,K6392_ActionAlarmTip"));
+        QCOMPARE(open.note(), QString("K0645_SaveFailed, K6392_ActionAlarmTip"));
         QCOMPARE(writes(*device), QString());
         open.find<QCheckBox>("cb_enable")->click();
         open.find<QCheckBox>("cb_enable")->click();
@@ -421,7 +421,7 @@ private Q_SLOTS:
 
         open.find<channelsPanel>("widgetAlarmout")->setBtnCheck(1, true);
         open.save();
-        QCOMPARE(open.note(), QString("K0645_SaveFailed,K6391_ActionTourTip"));
+        QCOMPARE(open.note(), QString("K0645_SaveFailed, K6391_ActionTourTip"));
     }
 
     void decidesWhatSwitchingWrites_data()
@@ -491,7 +491,7 @@ private Q_SLOTS:
         changeAlarms(*device, JTEmAlarmType::Motion, [&](CJTAlarmCfg& alarms) { alarms.records[0].enable = wasOn; });
         change<CAlarmBase>(*device, JTDeviceIoCode::GetSmartMotionCfg, 0,
                            [&](CAlarmBase& motion) { motion.filter.human = human; });
-        const BoxAnswers boxes(failing == "user" ? QMessageBox::Cancel : QMessageBox::Ok);
+        const BoxAnswers boxes(failing == "user" ? QMessageBox::Cancel : QMessageBox::Yes);
         const OpenPage open(device, Motion);
         device->clearCalls();
         if (!failing.isEmpty())
@@ -741,7 +741,7 @@ private Q_SLOTS:
                      [&](CJTAlarmCfg& alarms) { alarms.records[0].regionEditable = editable; });
         const OpenPage open(device, Motion);
         const auto cell = [&](int row, int column) {
-            return int(storedAlarm(*device, JTEmAlarmType::Motion).region.GetRegionValue(row, column));
+            return int(storedAlarm(*device, JTEmAlarmType::Motion).region.cells.values[row][column]);
         };
         open.find<QPushButton>("btn_all")->click();
         open.save();

@@ -279,7 +279,7 @@ private Q_SLOTS:
         open.find<QCheckBox>("cb_alarmout")->click();
         open.device->clearCalls();
         open.save();
-        QCOMPARE(open.note(), QString("K0645_SaveFailed,K6392_ActionAlarmTip"));
+        QCOMPARE(open.note(), QString("K0645_SaveFailed, K6392_ActionAlarmTip"));
         QVERIFY(open.device->calls().empty());
     }
 

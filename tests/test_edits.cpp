@@ -82,6 +82,22 @@ private Q_SLOTS:
         QCOMPARE(second.areas[0].name, QString("hall"));
     }
 
+    void anEditTakenBackLeavesMoreThanTheFormShows()
+    {
+        QCheckBox high;
+        Bindings<Area> fields;
+        fields.bindValue(&high, [](const Area& area) { return area.level > 1; },
+                         [](Area& area, const QVariant& on) { area.level = on.toBool() ? 2 : 1; });
+        fields.show({"door", 7});
+        Area saved;
+        for (const bool on : {false, true}) { // the first save was refused
+            high.setChecked(on);
+            saved = {"door", 7};
+            fields.store(saved);
+        }
+        QCOMPARE(saved.level, 7);
+    }
+
     void stepsInARowAreOneEdit()
     {
         QComboBox box;

@@ -258,7 +258,7 @@ private Q_SLOTS:
         click(open, "cb_enable");
         click(open, "btn_delete");
         QCOMPARE(stored(open).certState, int(Info::Installed));
-        boxes.answer = QMessageBox::Ok;
+        boxes.answer = QMessageBox::Yes;
         click(open, "btn_delete");
         QCOMPARE(stored(open).certState, 0);
         QCOMPARE(reboots.size(), 1);

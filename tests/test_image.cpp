@@ -397,9 +397,9 @@ private Q_SLOTS:
         QTest::addColumn<QString>("text");
         QTest::newRow("user") << Change([](Info& info) { info.wdrConfirm = true; }) << int(QMessageBox::Cancel)
                               << "K8594_WDRTip";
-        QTest::newRow("backlight") << Change([](Info& info) { info.backlightActive = true; }) << int(QMessageBox::Ok)
+        QTest::newRow("backlight") << Change([](Info& info) { info.backlightActive = true; }) << int(QMessageBox::Yes)
                                    << "K8601_ExpTip";
-        QTest::newRow("input") << Change([](Info& info) { info.inputMode = InputMode::Fast; }) << int(QMessageBox::Ok)
+        QTest::newRow("input") << Change([](Info& info) { info.inputMode = InputMode::Fast; }) << int(QMessageBox::Yes)
                                << "K6738_PleaseTrunkDownVideoInputMode";
     }
     void wideRangeIsRefused()

@@ -166,8 +166,8 @@ private Q_SLOTS:
         page.drawRegion(&grid);
         QTest::mouseClick(page.drawGraph, Qt::LeftButton, {}, {40, 8});
         page.readRegion(&grid);
-        QCOMPARE(int(grid.motionGrid.GetRegionValue(0, 2)), 1);
-        QCOMPARE(int(grid.motionGrid.GetRegionValue(15, 15)), 7);
+        QCOMPARE(int(grid.motionGrid.cells.values[0][2]), 1);
+        QCOMPARE(int(grid.motionGrid.cells.values[15][15]), 7);
         QCOMPARE(page.edits, 1);
 
         page.drawRegion(nullptr);

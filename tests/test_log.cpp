@@ -130,16 +130,16 @@ private Q_SLOTS:
     {
         const BoxAnswers boxes;
         const OpenPage open(deviceWith(901), LogPage);
-        click(open, "btnNext");
-        QCOMPARE(rows(open), 0);
+        const auto ways = [&] {
+            return std::pair(open.find<QWidget>("btnPre")->isEnabled(), open.find<QWidget>("btnNext")->isEnabled());
+        };
+        QCOMPARE(ways(), std::pair(false, false));
         click(open, "btnQuery");
         QCOMPARE(rows(open), 900);
-        click(open, "btnPre");
-        QCOMPARE(rows(open), 900);
+        QCOMPARE(ways(), std::pair(false, true));
         click(open, "btnNext");
         QCOMPARE(rows(open), 1);
-        click(open, "btnNext");
-        QCOMPARE(rows(open), 1);
+        QCOMPARE(ways(), std::pair(true, false));
 
         // It breaks off in the middle.
         open.device->handle("QueryLog", [](const DeviceCall&, IJTConfig*, IJTConfig* out) {
@@ -149,8 +149,7 @@ private Q_SLOTS:
         click(open, "btnQuery");
         QCOMPARE(boxes.texts, QStringList("K6179_NoLog"));
         QVERIFY(!open.find<QWidget>("btnBackup")->isEnabled());
-        click(open, "btnPre");
-        QCOMPARE(rows(open), 0);
+        QCOMPARE(ways(), std::pair(false, false));
     }
 
     void asksForTheTimeChosen()

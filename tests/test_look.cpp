@@ -2,6 +2,7 @@
 
 #include "client/keytranslator.h"
 #include "client/look.h"
+#include "dialogs/namedrows.h"
 #include "dialogs/ptzlinkage.h"
 #include "page/settingspage.h"
 #include "platform/kit/forminput.h"
@@ -10,6 +11,7 @@
 
 #include <QDateTimeEdit>
 #include <QPushButton>
+#include <QRegularExpression>
 #include <QScrollArea>
 #include <QScrollBar>
 
@@ -17,13 +19,70 @@
 
 namespace {
 
-constexpr QSize besideTheTree(694, 600);
+constexpr QSize besideTheTree(694, 497); // with the client's own lines above and below
 
 using MakeDevice = std::shared_ptr<SimulatedDevice> (*)();
 
 bool scrolls(const QAbstractScrollArea* area)
 {
     return area->isVisible() && (area->verticalScrollBar()->maximum() > 0 || area->horizontalScrollBar()->maximum() > 0);
+}
+
+// Chooses a database, where there are some, and searches.
+void fillLists(const OpenPage& open)
+{
+    for (auto* databases : open.page->findChildren<NamedRows*>())
+        databases->setCurrentCell(0, 0);
+    for (const char* name :
+         {"btn_search", "pushButton_search", "btnQuery", "statisticsPushButton", "pushButton_Search"}) {
+        if (auto* search = open.page->findChild<QPushButton*>(name)) {
+            search->click();
+            open.settle();
+        }
+    }
+    QCoreApplication::processEvents();
+}
+
+// English with words 40 % longer, as German ones are.
+class LongTexts : public KeyTranslator {
+public:
+    using KeyTranslator::KeyTranslator;
+
+    QString translate(const char* context, const char* key, const char* comment, int number) const override
+    {
+        static const QRegularExpression word("(?<!%)\\b[A-Za-z]{3,}");
+        const QString text = KeyTranslator::translate(context, key, comment, number);
+        QString longer;
+        int end = 0;
+        for (auto words = word.globalMatch(text); words.hasNext();) {
+            const QRegularExpressionMatch match = words.next();
+            longer += text.midRef(end, match.capturedEnd() - end);
+            longer += match.capturedRef().left((match.capturedLength() * 2 + 4) / 5);
+            end = match.capturedEnd();
+        }
+        return longer + text.midRef(end);
+    }
+};
+
+// However far anything in between is scrolled, and the buttons float.
+QRect placeOn(const QWidget* page, const QWidget* widget)
+{
+    QRect place(widget->mapTo(page, QPoint()), widget->size());
+    for (const QWidget* each = widget; each != page; each = each->parentWidget()) {
+        if (const auto* area = qobject_cast<const QScrollArea*>(each))
+            place.translate(0, area->verticalScrollBar()->value());
+        if (const auto* own = each->property("place").value<QWidget*>())
+            place.translate(0, own->y() - each->y());
+    }
+    return place;
+}
+
+// Above in the same column, or before in the same row.
+bool isBack(const QRect& from, const QRect& to)
+{
+    const bool sharesColumn = to.left() <= from.right() && to.right() >= from.left();
+    const bool sharesRow = to.top() <= from.bottom() && to.bottom() >= from.top();
+    return (sharesColumn && to.bottom() < from.top()) || (sharesRow && to.right() < from.left());
 }
 
 }
@@ -68,7 +127,7 @@ private Q_SLOTS:
         window.setWidget(open.page);
         window.resize(besideTheTree);
         window.show();
-        QCoreApplication::processEvents();
+        fillLists(open);
 
         const int excess = window.horizontalScrollBar()->maximum();
         QVERIFY2(excess == 0, qPrintable(QString("%1 pixels too wide").arg(excess)));
@@ -79,6 +138,29 @@ private Q_SLOTS:
             QVERIFY2(save->visibleRegion().boundingRect() == save->rect(), "the button to save is out of view");
         for (const auto* inner : open.page->findChildren<QAbstractScrollArea*>())
             QVERIFY2(!scrolls(inner), qPrintable("scrolls inside a page that scrolls: " + inner->objectName()));
+    }
+
+    void longTextsWrap_data() { eachPage(); }
+    void longTextsWrap()
+    {
+        QFETCH(MakeDevice, makeDevice);
+        QFETCH(int, id);
+        const std::set<int> full = {75, 109, 160, 192, 198}; // of buttons and check boxes, which can't wrap
+        if (full.count(id))
+            QSKIP("scrolls sideways");
+        LongTexts longTexts(SOURCE_FOLDER "/client/texts/english");
+        QCoreApplication::installTranslator(&longTexts);
+        const BoxAnswers boxes;
+        const OpenPage open(makeDevice(), id);
+        QScrollArea window;
+        window.setFrameShape(QFrame::NoFrame);
+        window.setWidgetResizable(true);
+        window.setWidget(open.page);
+        window.resize(besideTheTree);
+        window.show();
+        open.settle();
+        QCoreApplication::processEvents(); // the view follows the form
+        QCOMPARE(window.horizontalScrollBar()->maximum(), 0);
     }
 
     // From the tree on, whatever Tab reaches can be seen, and the way round ends at the tree.
@@ -105,12 +187,13 @@ private Q_SLOTS:
         const auto* buttons = open.page->findChild<QWidget*>("actionRow");
         const QRect view = area->viewport()->rect();
         std::set<const QWidget*> reached;
+        std::vector<std::pair<QRect, QString>> way; // on the page
         const QWidget* last = tree;
         for (;;) {
             QTest::keyClick(QApplication::focusWidget(), Qt::Key_Tab);
             const QWidget* focus = QApplication::focusWidget();
             if (focus == tree)
-                return;
+                break;
             const QString name = focus->metaObject()->className() + (' ' + focus->objectName());
             const bool isNextPart = focus == last && qobject_cast<const QDateTimeEdit*>(focus);
             last = focus;
@@ -121,6 +204,10 @@ private Q_SLOTS:
                 const QRect covered(buttons->mapTo(area->viewport(), QPoint()), buttons->size());
                 QVERIFY2(!covered.contains(shown), qPrintable("below the buttons: " + name));
             }
+            const QRect place = placeOn(open.page, focus);
+            for (const auto& [before, nameBefore] : way)
+                QVERIFY2(!isBack(before, place), qPrintable("Tab goes back from " + nameBefore + " to " + name));
+            way.emplace_back(place, name);
         }
     }
 

@@ -129,8 +129,8 @@ private Q_SLOTS:
         QTest::addColumn<bool>("asks");
         QTest::addColumn<int>("notices");
         QTest::addColumn<QString>("note");
-        const QString success = "K0646_SaveSuccess";
-        const QString failure = "K0645_SaveFailed";
+        const QString success = "K6403_OperationSuccess";
+        const QString failure = "K6404_OperationFail";
         QTest::newRow("nothing") << QStringList() << "" << 0u << false << 0 << success;
         QTest::newRow("record") << QStringList("Record") << "" << 0x4u << false << 0 << success;
         QTest::newRow("general") << QStringList("General") << "" << 0x1u << true << 0 << success;
@@ -190,7 +190,7 @@ private Q_SLOTS:
         open.device->fail("RestoreDefaults");
         click(open, "pushButton_Restore");
         QCOMPARE(reboots.count(), 3);
-        QCOMPARE(open.find<autoHideLabel>("label_Note2")->lastText(), QString("K0645_SaveFailed"));
+        QCOMPARE(open.find<autoHideLabel>("label_Note2")->lastText(), QString("K6404_OperationFail"));
     }
 
     void theDeviceRestoresWhatItIsTold()
@@ -251,8 +251,7 @@ private Q_SLOTS:
         BoxAnswers answers(QMessageBox::Yes);
         const OpenPage open(SimulatedDevice::recorder(), MaintenancePage);
         const QSignalSpy reboots(open.page, &CommonWidget::noteReboot);
-        click(open, "pushButton_Upgrade");
-        QVERIFY(answers.texts.isEmpty());
+        QVERIFY(!open.find<QWidget>("pushButton_Upgrade")->isEnabled());
         const ChosenFile firmware("firmware");
         click(open, "pushButton_Select");
         click(open, "pushButton_Upgrade");

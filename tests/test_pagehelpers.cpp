@@ -3,6 +3,7 @@
 #include "page/images.h"
 #include "page/itemtable.h"
 #include "page/widgetvalue.h"
+#include "platform/config/system.h"
 #include "tests/support.h"
 
 #include <QBuffer>
@@ -51,6 +52,60 @@ private Q_SLOTS:
     {
         setDeviceBackend(nullptr);
         deviceContext() = {};
+    }
+
+    // An action may change what a page has read, and the reading after it may fail.
+    void actionsAreNotUndoneBySaving_data()
+    {
+        QTest::addColumn<int>("page");
+        QTest::addColumn<quint32>("record");
+        QTest::addColumn<int>("answers"); // before the one that fails
+        QTest::addColumn<QByteArray>("button");
+        using namespace JTDeviceIoCode;
+        QTest::newRow("time of the PC") << 3 << quint32(GetTimeCfg) << 0 << QByteArray("btnSyncPCTime");
+        QTest::newRow("time servers") << 20 << quint32(GetNtpCfg) << 0 << QByteArray("pushButton_Default");
+        QTest::newRow("defaults") << 147 << quint32(GetSystemMaintain) << 1 << QByteArray("pushButton_Execute");
+    }
+    void actionsAreNotUndoneBySaving()
+    {
+        QFETCH(int, page);
+        QFETCH(quint32, record);
+        QFETCH(int, answers);
+        QFETCH(QByteArray, button);
+        const BoxAnswers boxes;
+        const auto device = SimulatedDevice::recorder();
+        auto maintenance = device->stored<CJTSystemMaintain>(JTDeviceIoCode::GetSystemMaintain);
+        maintenance.rebootHour = 17;
+        device->put(JTDeviceIoCode::GetSystemMaintain, maintenance);
+        const OpenPage open(device, page);
+        if (auto* general = open.page->findChild<QAbstractButton*>("checkBox_General"))
+            general->setChecked(true);
+        const SimulatedDevice::Store before = device->contents();
+        device->fail(record, -1, 1, answers);
+        open.find<QAbstractButton>(button.constData())->click();
+        const SimulatedDevice::Store after = device->contents();
+        QVERIFY(!changes(before, after).isEmpty());
+        open.save();
+        QCOMPARE(changes(after, device->contents()), QString());
+        QVERIFY(open.notesError());
+        open.page->refreshData();
+        open.save();
+        QVERIFY(!open.notesError());
+    }
+
+    // Its figures and choices are no longer what was read.
+    void channelThatWasLeftIsReadBeforeItIsSaved()
+    {
+        const OpenPage open(SimulatedDevice::recorder(), 112);
+        const int shown = open.page->channel;
+        open.device->fail({}, -1, INT_MAX);
+        open.page->showChannel(shown + 1);
+        open.page->showChannel(shown);
+        open.device->clearScripts();
+        open.device->clearCalls();
+        open.save();
+        QVERIFY(open.notesError());
+        QVERIFY(open.device->calls(JTDeviceIoCode::SetChannelSetting).empty());
     }
 
     void enablesAllButTheNamed()

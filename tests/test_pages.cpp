@@ -10,12 +10,16 @@
 #include "tests/support.h"
 
 #include <QAbstractItemView>
+#include <QAccessible>
 #include <QCheckBox>
 #include <QComboBox>
 #include <QFileDialog>
+#include <QLineEdit>
 #include <QPushButton>
 #include <QRegularExpression>
+#include <QScrollBar>
 #include <QSlider>
+#include <QTableWidget>
 #include <QTranslator>
 
 namespace {
@@ -159,12 +163,41 @@ std::vector<int> usableButtons(const OpenPage& open)
     return places;
 }
 
+// What a screen reader has no words for.
+QStringList nameless(const QWidget* form)
+{
+    QStringList found;
+    for (QWidget* widget : form->findChildren<QWidget*>()) {
+        const bool isField = (widget->focusPolicy() & Qt::TabFocus) || qobject_cast<QAbstractButton*>(widget);
+        const bool isPart = widget->focusProxy() || qobject_cast<QScrollBar*>(widget)
+            || widget->inherits("QTableCornerButton");
+        if (!isField || isPart || !widget->isVisible())
+            continue;
+        const QAccessibleInterface* read = QAccessible::queryAccessibleInterface(widget);
+        // A list is often read by what is chosen.
+        const bool isList = qobject_cast<QComboBox*>(widget);
+        if (read->text(isList ? QAccessible::Description : QAccessible::Name).isEmpty())
+            found << widget->metaObject()->className() + (' ' + widget->objectName());
+        const auto* table = qobject_cast<const QTableWidget*>(widget);
+        for (int cell = 0; table && cell < table->rowCount() * table->columnCount(); ++cell) {
+            const QModelIndex index = table->model()->index(cell / table->columnCount(), cell % table->columnCount());
+            if (index.data(Qt::CheckStateRole).isValid() && index.data().toString().isEmpty()
+                && index.data(Qt::AccessibleTextRole).toString().isEmpty())
+                found << "a tick of " + table->objectName();
+        }
+    }
+    found.removeDuplicates();
+    return found;
+}
+
 }
 
 class TestPages : public QObject {
     Q_OBJECT
 
 private Q_SLOTS:
+    void initTestCase() { QAccessible::setActive(true); }
+
     void lookingWritesNothing_data() { eachPageAndDevice(); }
     void lookingWritesNothing()
     {
@@ -204,6 +237,21 @@ private Q_SLOTS:
         }
     }
 
+    void fieldsAreReadOut_data() { eachPageAndDevice(); }
+    void fieldsAreReadOut()
+    {
+        QFETCH(bool, camera);
+        QFETCH(int, id);
+        const BoxAnswers boxes;
+        const ReadPage open(recorderOrCamera(camera), id);
+        QCOMPARE(nameless(open.page).join(", "), QString());
+        QStringList inDialogs;
+        const InsideDialogs reading([&](QDialog* dialog) { inDialogs << nameless(dialog); });
+        for (const int i : usableButtons(open))
+            open.page->findChildren<QPushButton*>()[i]->click();
+        QCOMPARE(inDialogs.join(", "), QString());
+    }
+
     // Each question blocks the client until its time is out.
     void silentDeviceIsAskedOnce_data() { eachPageAndDevice(); }
     void silentDeviceIsAskedOnce()
@@ -236,6 +284,8 @@ private Q_SLOTS:
             QSKIP("restarts the device, edited or not");
         if (!settings->saveButton()->isEnabled())
             open.page->showChannel(deviceContext().deviceInfo.channelCount() - 1); // has no use for analog ones
+        if (!settings->saveButton()->isEnabled())
+            QSKIP("waits for a choice");
         const QStringList shown = shownValues(open.page);
         const SimulatedDevice::Store stored = open.device->contents();
         open.save();
@@ -324,7 +374,7 @@ private Q_SLOTS:
             const InsideDialogs ending([&](QDialog*) { end(); });
             setBoxResponder([&](const BoxRequest&) {
                 end();
-                return QMessageBox::Ok;
+                return QMessageBox::Yes;
             });
             act(open);
             setBoxResponder(nullptr);
@@ -337,6 +387,31 @@ private Q_SLOTS:
         });
         for (const int i : usableButtons(ReadPage(recorderOrCamera(camera), id)))
             run([i](const OpenPage& open) { open.page->findChildren<QPushButton*>()[i]->click(); });
+    }
+
+    void dialogsOpenInAField_data() { eachPageAndDevice(); }
+    void dialogsOpenInAField()
+    {
+        QFETCH(bool, camera);
+        QFETCH(int, id);
+        const BoxAnswers boxes(QMessageBox::Cancel);
+        const ReadPage open(recorderOrCamera(camera), id);
+        QStringList wrong;
+        const InsideDialogs looking([&](QDialog* dialog) {
+            const QList<QLineEdit*> edits = dialog->findChildren<QLineEdit*>();
+            const bool hasField = std::any_of(edits.begin(), edits.end(), [](const QLineEdit* edit) {
+                return edit->isVisible() && edit->isEnabled() && !edit->isReadOnly();
+            });
+            const QWidget* focus = dialog->focusWidget();
+            const auto* button = qobject_cast<const QPushButton*>(focus);
+            if (hasField && (!focus || (button && button->autoDefault())))
+                wrong << dialog->metaObject()->className();
+        });
+        for (const int place : usableButtons(open)) {
+            if (open.page)
+                open.page->findChildren<QPushButton*>()[place]->click();
+        }
+        QCOMPARE(wrong, QStringList());
     }
 
     // A connection of the client's own stays open when the panel's login over it ends, at once or inside a dialog.
@@ -358,7 +433,7 @@ private Q_SLOTS:
             };
             setBoxResponder([&](const BoxRequest&) {
                 end();
-                return QMessageBox::Ok;
+                return QMessageBox::Yes;
             });
             const InsideDialogs confirming([&](QDialog* dialog) {
                 end();

@@ -5,6 +5,7 @@
 
 #include <KZip>
 #include <QHeaderView>
+#include <QLabel>
 #include <QLineEdit>
 #include <QPushButton>
 #include <QSemaphore>
@@ -118,7 +119,24 @@ private Q_SLOTS:
             QTest::keyClick(QApplication::focusWidget(), Qt::Key_Tab);
         }
         QTest::keyClick(QApplication::focusWidget(), Qt::Key_Space);
-        QCOMPARE(boxes.texts, QStringList("K6156_ConfirmDelete"));
+        QCOMPARE(boxes.texts, QStringList("Deliveries\nK6156_ConfirmDelete"));
+    }
+
+    void tellsWhyNoPlatesAreListed()
+    {
+        const OpenLibraries open;
+        const auto* text = open.table->findChild<QLabel*>("emptyText");
+        open.choose(2);
+        QCOMPARE(text->text(), QString("K3916_Search ..."));
+        auto* wanted = open.find<QLineEdit>("textEdit");
+        QTest::keyClick(wanted, Qt::Key_Return);
+        QTRY_VERIFY(open.table->rowCount() > 0);
+        QVERIFY(text->isHidden());
+        wanted->setText("no such plate");
+        QTest::keyClick(wanted, Qt::Key_Return);
+        open.settle();
+        QVERIFY(text->isVisible());
+        QCOMPARE(text->text(), QString("K0622_NoData"));
     }
 
     void changesPlatesOfTheLibraryShown()
@@ -132,8 +150,7 @@ private Q_SLOTS:
         open.check(4);
         open.choose(3); // nothing of the other library is left to be deleted
         QCOMPARE(open.table->rowCount(), 0);
-        open.click("btn_LPDel");
-        QVERIFY(open.device->calls(CgiItem::LicencePlateDatabaseLPDelete).empty());
+        QVERIFY(!open.find<QWidget>("btn_LPDel")->isEnabled());
 
         open.choose(2);
         open.search();

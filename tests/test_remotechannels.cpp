@@ -147,7 +147,7 @@ private Q_SLOTS:
         QTRY_VERIFY(bandwidth->isHidden());
         device->clearScripts();
         QTRY_VERIFY(!bandwidth->isHidden());
-        QCOMPARE(bandwidth->text(), QString("24M/80M"));
+        QCOMPARE(bandwidth->text(), QString("24Mbps / 80Mbps"));
 
         auto* state = open.find<QLabel>("label_StatusInfo");
         QTRY_COMPARE(state->text(), QString("K6217_Connected(1080P/D1)"));
@@ -234,9 +234,17 @@ private Q_SLOTS:
         QCOMPARE(stored(*device).records[8].protocol, 1);
 
         // It stays selected while the user looks for a channel.
-        open.page->showChannel(9);
+        auto* channels = open.find<QComboBox>("comboBox_Channel");
+        channels->setCurrentIndex(channels->findData(9));
         open.find<QPushButton>("pushButton_Add")->click();
         QCOMPARE(open.find<QLineEdit>("MyIpAddr_Ip")->text(), QString("10.0.0.3"));
+        QCOMPARE(open.note(), channels->currentText().prepend("K0478_Channel ") + ": K0009_Save");
+
+        // Without a password, the user is led to its field.
+        select(table, {1});
+        open.find<QPushButton>("pushButton_Add")->click();
+        QVERIFY(open.note().endsWith(": K6457_PasswordIsNotEmpty"));
+        QCOMPARE(open.page->focusWidget(), open.find<QWidget>("lineEdit_Password"));
     }
 
     void quickAddTakesFreeChannelsInOrder()
@@ -338,7 +346,6 @@ private Q_SLOTS:
 
         whenOpen<NetSettingDlg>([](NetSettingDlg* dialog) {
             auto* panel = dialog->findChild<channelsPanel*>();
-            const QList<ChannelsButton*> buttons = panel->findChildren<ChannelsButton*>();
             const auto open = [&] {
                 QString text;
                 for (int i = 0; i < panel->showChannels(); ++i)
@@ -346,14 +353,14 @@ private Q_SLOTS:
                 return text;
             };
             QVERIFY(panel->getBtnCheck(0));
-            QCOMPARE(buttons[0]->text(), QString("9"));
+            QCOMPARE(panel->btnText(0), QString("9"));
             QCOMPARE(open(), QString("--xxxxxx"));
-            buttons[2]->click();
-            buttons[7]->click();
+            panel->clickBtn(2);
+            panel->clickBtn(7);
             QCOMPARE(open(), QString("-------x"));
-            buttons[7]->click();
+            panel->clickBtn(7);
             QCOMPARE(open(), QString("--xxxxxx"));
-            buttons[4]->click();
+            panel->clickBtn(4);
             dialog->findChild<QLineEdit*>("lineEdit_Password")->setText("pw");
             dialog->accept();
         });
@@ -376,9 +383,9 @@ private Q_SLOTS:
         QTableWidget* table = search(open);
         device->fail(JTDeviceIoCode::SetChannelSetting, -1, 1, 1);
         whenOpen<NetSettingDlg>([](NetSettingDlg* dialog) {
-            const auto buttons = dialog->findChild<channelsPanel*>()->findChildren<ChannelsButton*>();
+            auto* panel = dialog->findChild<channelsPanel*>();
             for (int i = 0; i < 3; ++i)
-                buttons[i]->click();
+                panel->clickBtn(i);
             dialog->accept();
         });
         Q_EMIT table->cellClicked(0, editColumn);

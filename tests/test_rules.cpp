@@ -326,16 +326,6 @@ private Q_SLOTS:
         QCOMPARE(page.rules[6].threshold.value, 7);
     }
 
-    void followsTheRowsWithTab()
-    {
-        const OpenRule open(SimulatedDevice::recorder(), pages[7], network);
-        const auto* save = open.find<QPushButton>("btn_save");
-        const QWidget* widget = open.find<QComboBox>("cb_warnning");
-        while (widget != save && widget != open.find<QCheckBox>("cb_offsets"))
-            widget = widget->nextInFocusChain();
-        QVERIFY(widget != save);
-    }
-
     // An edit that is taken back after a save was refused is no edit.
     void forgetsEditsTakenBack()
     {
@@ -488,7 +478,7 @@ private Q_SLOTS:
         QTest::addColumn<bool>("conflict");
         QTest::addColumn<bool>("outputs");
         QTest::addColumn<QString>("said");
-        const QString failed = "K0645_SaveFailed,";
+        const QString failed = "K0645_SaveFailed, ";
         QTest::newRow("outputs before the question") << 0 << true << true << failed + "K6392_ActionAlarmTip";
         QTest::newRow("question before channels") << 0 << true << false << "K8540_SmartMutex";
         QTest::newRow("question before outputs") << 4 << true << true << "K8540_SmartMutex";

@@ -132,7 +132,7 @@ private Q_SLOTS:
         int warnings = 0;
         setBoxResponder([&](const BoxRequest& box) {
             ++warnings;
-            return box.text == "K4754_ErrMsgAboutTime" ? QMessageBox::Ok : QMessageBox::Cancel;
+            return box.text == "K4754_ErrMsgAboutTime" ? QMessageBox::Yes : QMessageBox::Cancel;
         });
         CJTAlarmScheduleCfg schedule;
         setTimePeriod2 dialog(schedule, Monday, 1 << MotionPeriod, nullptr);
@@ -233,7 +233,7 @@ private Q_SLOTS:
             open.find<QAbstractButton>("btn_copy")->click();
         else
             open.save();
-        QCOMPARE(open.note(), QString("K0645_SaveFailed,errMsgInvalidPeriod"));
+        QCOMPARE(open.note(), QString("K0645_SaveFailed, errMsgInvalidPeriod"));
         for (const DeviceCall& call : open.device->calls())
             QVERIFY2(!call.writes, qPrintable(call.name));
     }

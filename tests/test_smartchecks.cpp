@@ -145,7 +145,7 @@ private Q_SLOTS:
         setBoxResponder([&](const BoxRequest&) {
             ++asked;
             page->retire();
-            return QMessageBox::Ok;
+            return QMessageBox::Yes;
         });
         QVERIFY(!page->checkSmartMutex(1, 0));
         QCOMPARE(page->refreshes, 0);

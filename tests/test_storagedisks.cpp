@@ -211,7 +211,7 @@ private Q_SLOTS:
             named << request.text.section('\n', 0, 0);
             if (named.size() == 2)
                 swap("Third");
-            return named.size() < 3 ? QMessageBox::Ok : QMessageBox::Cancel;
+            return named.size() < 3 ? QMessageBox::Yes : QMessageBox::Cancel;
         });
         click(open, "button_format");
         QCOMPARE(named, QStringList({"[1] SV4000VX", "[1] Second", "[1] Third"}));
@@ -581,7 +581,7 @@ private Q_SLOTS:
         table->selectRow(6);
         setBoxResponder([&](const BoxRequest&) {
             removeFirst();
-            return QMessageBox::Ok;
+            return QMessageBox::Yes;
         });
         click(open, "btnDelete");
         QCOMPARE(stored().entries.size(), std::size_t(6));

@@ -152,7 +152,7 @@ private Q_SLOTS:
         open.save();
         QVERIFY(open.base() == before);
         QVERIFY(!open.alarm().action.linkage.link.alarmOutEnable);
-        QCOMPARE(open.note(), QString("K0645_SaveFailed,K6392_ActionAlarmTip"));
+        QCOMPARE(open.note(), QString("K0645_SaveFailed, K6392_ActionAlarmTip"));
     }
 
     void leavesActionsThatWereNotRead()

@@ -250,7 +250,7 @@ private Q_SLOTS:
         type("LineEdit_HttpPort", "8080")(open);
         open.save();
         QVERIFY(open.device->calls(JTDeviceIoCode::SetNetCfg).empty());
-        boxes.answer = QMessageBox::Ok;
+        boxes.answer = QMessageBox::Yes;
         open.device->fail(JTDeviceIoCode::SetNetCfg);
         open.save();
         QCOMPARE(open.note(), QString("K0645_SaveFailed"));

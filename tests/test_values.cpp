@@ -98,13 +98,12 @@ private Q_SLOTS:
         CJTAlarmRegionCfg region;
         region.rows = 40;
         region.columns = 22;
-        region.ResetValue(true);
-        region.SetRegionValue(40, 0, 5);
         region.SetRegionValue(31, 21, 5);
-        QCOMPARE(int(region.GetRegionValue(31, 21)), 5);
-        QCOMPARE(int(region.GetRegionValue(32, 0)), 0);
-        QCOMPARE(int(region.GetRegionValue(0, 22)), 0);
-        QCOMPARE(int(region.GetRegionValue(-1, 0)), 0);
+        QCOMPARE(int(region.cells.values[31][21]), 5);
+        const MotionCells before = region.cells;
+        for (const auto& [row, column] : {std::pair(32, 0), std::pair(40, 0), std::pair(0, 22), std::pair(-1, 0)})
+            region.SetRegionValue(row, column, 7);
+        QVERIFY(region.cells == before);
     }
 
     void movesLinkageToAnotherChannel_data()

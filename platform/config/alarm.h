@@ -18,7 +18,6 @@ struct CJTAlarmRegionCfg {
         return row >= 0 && row < std::min(rows, MotionCells::Most) && column >= 0
             && column < std::min(columns, MotionCells::Most);
     }
-    quint8 GetRegionValue(int row, int column) const { return contains(row, column) ? cells.values[row][column] : 0; }
     void SetRegionValue(int row, int column, quint8 value)
     {
         if (contains(row, column))

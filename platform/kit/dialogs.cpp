@@ -1,6 +1,7 @@
 #include "platform/kit/dialogs.h"
 
 #include "platform/base/background.h"
+#include "platform/base/values.h"
 
 #include <QApplication>
 #include <QDialogButtonBox>
@@ -12,9 +13,33 @@
 #include <QProgressBar>
 #include <QPushButton>
 #include <QRegularExpression>
+#include <QScrollArea>
 #include <QStyle>
+#include <QTabBar>
 #include <QToolButton>
 #include <QWindow>
+
+namespace {
+
+// Not the buttons that end a dialog, and nothing that only shows.
+bool takesInput(const QWidget* widget)
+{
+    if (const auto* button = qobject_cast<const QPushButton*>(widget))
+        return !button->autoDefault();
+    return !qobject_cast<const QToolButton*>(widget) && !qobject_cast<const QTabBar*>(widget)
+        && !qobject_cast<const QScrollArea*>(widget) && !widget->property("readOnly").toBool();
+}
+
+QWidget* firstField(const QWidget* dialog)
+{
+    for (QWidget* each = dialog->nextInFocusChain(); each != dialog; each = each->nextInFocusChain()) {
+        if ((each->focusPolicy() & Qt::TabFocus) && each->isEnabled() && each->isVisibleTo(dialog) && takesInput(each))
+            return each;
+    }
+    return nullptr;
+}
+
+} // namespace
 
 CustomFrame::CustomFrame(QWidget* parent, Qt::WindowFlags flags)
     : QDialog(parent, flags | Qt::Dialog | Qt::FramelessWindowHint), titleBar_(new QWidget(this)),
@@ -29,6 +54,7 @@ CustomFrame::CustomFrame(QWidget* parent, Qt::WindowFlags flags)
     closeButton_->setIcon(style()->standardIcon(QStyle::SP_TitleBarCloseButton));
     closeButton_->setAutoRaise(true);
     closeButton_->setFocusPolicy(Qt::NoFocus);
+    closeButton_->setProperty("nameKey", "K0421_Cancel"); // for screen readers
 
     auto* bar = new QHBoxLayout(titleBar_);
     bar->setContentsMargins(10, 4, 4, 4);
@@ -107,6 +133,10 @@ void CustomFrame::showEvent(QShowEvent* event)
 {
     placeTitleBar();
     resize(size().expandedTo({titleBar_->sizeHint().width() + 2, 0}));
+    // Unless the form has put the cursor into another.
+    QWidget* field = focusWidget() ? nullptr : firstField(this);
+    if (field)
+        field->setFocus(Qt::TabFocusReason); // typing replaces what is in it
     QDialog::showEvent(event);
 }
 
@@ -142,22 +172,14 @@ QMessageBox::StandardButton showBox(BoxRequest request)
     QPointer<QMessageBox> box =
         new QMessageBox(request.kind, request.title, request.text, request.buttons, request.parent);
     box->setTextFormat(Qt::PlainText);
-    box->setDefaultButton(request.defaultButton);
+    if (request.buttons & QMessageBox::No)
+        box->setDefaultButton(QMessageBox::No);
     translateButtons(*box->findChild<QDialogButtonBox*>());
-    if (auto* label = box->findChild<QLabel*>("qt_msgbox_label"))
-        label->setMinimumWidth(request.width);
     box->exec();
 
-    const QAbstractButton* clicked = box ? box->clickedButton() : nullptr;
-    const auto answer = clicked ? box->standardButton(box->clickedButton()) : QMessageBox::NoButton;
+    const auto answer = box ? box->standardButton(box->clickedButton()) : QMessageBox::NoButton;
     delete box;
-    if (answer != QMessageBox::NoButton)
-        return answer;
-    for (const auto button : {QMessageBox::Cancel, QMessageBox::No}) {
-        if (request.buttons & button)
-            return button;
-    }
-    return QMessageBox::Ok;
+    return answer;
 }
 
 QStringList chooseFiles(const FileRequest& request)
@@ -234,17 +256,22 @@ QString chooseFolder(QWidget* parent, const QString& title, const QString& path)
 
 namespace DARED {
 
-QMessageBox::StandardButton MessageBox::Information(QWidget* parent, const QString& title, const QString& text,
-                                                    QMessageBox::StandardButtons buttons, int width)
+void MessageBox::Information(QWidget* parent, const QString& title, const QString& text)
 {
-    return showBox({QMessageBox::Information, parent, title, text, buttons, width, QMessageBox::NoButton});
+    showBox({QMessageBox::Information, parent, title, text, QMessageBox::Ok});
 }
 
-QMessageBox::StandardButton MessageBox::Warning(QWidget* parent, const QString& title, const QString& text,
-                                                QMessageBox::StandardButtons buttons, int width,
-                                                QMessageBox::StandardButton defaultButton)
+void MessageBox::Warning(QWidget* parent, const QString& title, const QString& text)
 {
-    return showBox({QMessageBox::Warning, parent, title, text, buttons, width, defaultButton});
+    showBox({QMessageBox::Warning, parent, title, text, QMessageBox::Ok});
+}
+
+bool MessageBox::Question(QWidget* parent, const QString& title, const QString& text, const QString& subject)
+{
+    constexpr int MostSubjectBytes = 60; // so that the buttons stay in view
+    const QString whole = subject.isEmpty() ? text : fitUtf8(subject, MostSubjectBytes) + '\n' + text;
+    const auto answer = showBox({QMessageBox::Warning, parent, title, whole, QMessageBox::Yes | QMessageBox::No});
+    return answer == QMessageBox::Yes;
 }
 
 FrameLessDialog::FrameLessDialog(QWidget* parent, Qt::WindowFlags flags)

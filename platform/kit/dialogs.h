@@ -47,8 +47,6 @@ struct BoxRequest {
     QString title;
     QString text;
     QMessageBox::StandardButtons buttons;
-    int width;
-    QMessageBox::StandardButton defaultButton;
 };
 
 // Answers all message boxes instead of the user; null shows them again.
@@ -74,14 +72,13 @@ QString chooseFolder(QWidget* parent, const QString& title, const QString& path 
 
 namespace DARED {
 
-// Modal boxes with plain text. Closing one without a button answers Cancel, else No, else Ok.
+// Modal boxes with plain text.
 struct MessageBox {
-    static QMessageBox::StandardButton Information(QWidget* parent, const QString& title, const QString& text,
-                                                   QMessageBox::StandardButtons buttons = QMessageBox::Ok,
-                                                   int width = 0);
-    static QMessageBox::StandardButton Warning(QWidget* parent, const QString& title, const QString& text,
-                                               QMessageBox::StandardButtons buttons = QMessageBox::Ok, int width = 0,
-                                               QMessageBox::StandardButton defaultButton = QMessageBox::NoButton);
+    static void Information(QWidget* parent, const QString& title, const QString& text);
+    static void Warning(QWidget* parent, const QString& title, const QString& text);
+    // True only when the user chooses Yes: Enter refuses, as closing the box does. The subject is what the
+    // question is about, such as the name of a user.
+    static bool Question(QWidget* parent, const QString& title, const QString& text, const QString& subject = {});
 };
 
 // A dialog whose confirm and cancel buttons belong to the frame.

@@ -1,5 +1,7 @@
 #include "platform/kit/forminput.h"
 
+#include "platform/kit/taborder.h"
+
 #include <QApplication>
 #include <QComboBox>
 #include <QKeyEvent>
@@ -19,6 +21,16 @@ bool turnsByWheel(const QWidget* widget)
         || (qobject_cast<const QAbstractSlider*>(widget) && !qobject_cast<const QScrollBar*>(widget));
 }
 
+bool isReturn(QEvent* event)
+{
+    if (event->type() != QEvent::KeyPress)
+        return false;
+    const int key = static_cast<QKeyEvent*>(event)->key();
+    return key == Qt::Key_Return || key == Qt::Key_Enter;
+}
+
+} // namespace
+
 // Scroll areas do this by themselves only for a focus that comes from within.
 void scrollTo(QWidget* widget)
 {
@@ -35,16 +47,6 @@ void scrollTo(QWidget* widget)
         bar->setValue(bar->value() + std::clamp(excess, 0, std::max(top, 0)));
     }
 }
-
-bool isReturn(QEvent* event)
-{
-    if (event->type() != QEvent::KeyPress)
-        return false;
-    const int key = static_cast<QKeyEvent*>(event)->key();
-    return key == Qt::Key_Return || key == Qt::Key_Enter;
-}
-
-} // namespace
 
 FormInput::FormInput(QWidget* form)
     : QObject(form)
@@ -76,9 +78,13 @@ bool FormInput::skipsSeparator(QDateTimeEdit* time, const QKeyEvent* key)
         return typedSection_ != QDateTimeEdit::NoSection && time->currentSection() != typedSection_;
 
     auto* line = time->findChild<QLineEdit*>();
-    if (line->selectedText().size() > time->sectionText(time->currentSection()).size()) {
+    const int length = time->sectionText(time->currentSection()).size();
+    const int whole = time->currentSection() == QDateTimeEdit::YearSection ? 4 : 2;
+    if (line->selectedText().size() > length) {
         line->setCursorPosition(line->selectionStart());
         time->setSelectedSection(time->currentSection());
+    } else if (!line->hasSelectedText() && length >= whole) {
+        time->setSelectedSection(time->currentSection()); // it would take no more
     }
     typedSection_ = time->currentSection();
     return false;
@@ -114,6 +120,11 @@ bool FormInput::eventFilter(QObject* watched, QEvent* event)
             scrollTo(widget);
         typedSection_ = QDateTimeEdit::NoSection;
     } else if (type == QEvent::KeyPress) {
+        const int key = static_cast<QKeyEvent*>(event)->key();
+        if (key == Qt::Key_Tab || key == Qt::Key_Backtab) {
+            auto* form = static_cast<QWidget*>(parent());
+            orderTabsAsLaidOut(widget->window() == form->window() ? form : widget->window());
+        }
         auto* time = qobject_cast<QDateTimeEdit*>(widget);
         return time && skipsSeparator(time, static_cast<QKeyEvent*>(event));
     } else if (type == QEvent::Wheel) {

@@ -7,6 +7,11 @@
 autoHideLabel::autoHideLabel(QWidget* parent) : QLabel(parent)
 {
     setTextFormat(Qt::PlainText);
+    setWordWrap(true);
+    QSizePolicy whole(QSizePolicy::Expanding, QSizePolicy::Preferred);
+    whole.setHorizontalStretch(1); // all that the buttons beside it leave
+    whole.setHeightForWidth(true);
+    setSizePolicy(whole);
     hideTimer_.setSingleShot(true);
     hideTimer_.setInterval(std::chrono::seconds(5));
     // Emptied, not hidden: the widgets around it stay where they are.

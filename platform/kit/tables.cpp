@@ -14,6 +14,7 @@ TableHeaderView::TableHeaderView(int column, Qt::Orientation orientation, QWidge
     : QHeaderView(orientation, parent)
 {
     setSectionsClickable(true);
+    setProperty("nameKey", "K0872_SelectAll"); // for screen readers
     if (column >= 0)
         boxes_.insert(column);
     setFocusPolicy(boxes_.isEmpty() ? Qt::NoFocus : Qt::TabFocus);
@@ -145,6 +146,20 @@ QSize TableHeaderView::sectionSizeFromContents(int column) const
 }
 
 } // namespace DARED
+
+QVariant TickItem::data(int role) const
+{
+    if (role != Qt::AccessibleTextRole || !text().isEmpty() || !tableWidget())
+        return QTableWidgetItem::data(role);
+    const QTableWidgetItem* header = tableWidget()->horizontalHeaderItem(column());
+    QStringList names(header ? header->text() : QString());
+    for (int other = 0; other < tableWidget()->columnCount(); ++other) {
+        if (const QTableWidgetItem* cell = tableWidget()->item(row(), other))
+            names << cell->text();
+    }
+    names.removeAll(QString());
+    return names.join(' ');
+}
 
 CheckBoxHeaderTableWidget::CheckBoxHeaderTableWidget(QWidget* parent)
     : QTableWidget(parent), header_(new DARED::TableHeaderView(-1, Qt::Horizontal, this))

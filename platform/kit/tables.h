@@ -43,6 +43,14 @@ private:
 
 } // namespace DARED
 
+// Screen readers call a tick without a text by its column and the texts of its row.
+class TickItem : public QTableWidgetItem {
+public:
+    using QTableWidgetItem::QTableWidgetItem;
+
+    QVariant data(int role) const override;
+};
+
 class CheckBoxHeaderTableWidget : public QTableWidget {
     Q_OBJECT
 

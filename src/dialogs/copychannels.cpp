@@ -33,7 +33,6 @@ selectCopyChannelDlg::selectCopyChannelDlg(int channelCount, QWidget* parent)
     auto* all = makeWidget<autoFitPushButton>(this, "btn_all", "K6338_ALL");
     all->setCheckable(true);
     all->setAutoDefault(false);
-    all->setFocus();
     channels_ = new channelsPanel(this, channelCount, 8);
     channels_->setShowChannels(channelCount);
     connect(all, &QPushButton::toggled, this, [this, channelCount](bool on) {

@@ -12,7 +12,9 @@ class QDialog;
 template <class Widget>
 Widget* makeWidget(QWidget* parent, const QString& name, const QString& text = {})
 {
-    auto* widget = new Widget(parent);
+    // Made below a disabled parent, it would be read out as a bare widget, without its text.
+    auto* widget = new Widget;
+    widget->setParent(parent);
     widget->setObjectName(name);
     if (!text.isEmpty())
         setTextKey(widget, text);

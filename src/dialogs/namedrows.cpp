@@ -5,7 +5,6 @@
 #include "platform/base/values.h"
 
 #include <QHeaderView>
-#include <QPushButton>
 #include <QSignalBlocker>
 
 constexpr int lineHeight = 31;
@@ -39,17 +38,12 @@ void NamedRows::showRows(const std::vector<Row>& rows, std::optional<int> chosen
     rows_ = rows;
     setRowCount(0);
     setRowCount(int(rows.size()));
-    QWidget* before = this;
     for (int row = 0; row < rowCount(); ++row) {
         const Row& each = rows_[std::size_t(row)];
         auto* cell = new LineToolbar;
         cell->row = each.id;
         cell->setText(each.name);
         setCellWidget(row, 0, cell);
-        for (auto* button : cell->findChildren<QPushButton*>()) {
-            setTabOrder(before, button);
-            before = button;
-        }
         connect(cell, &LineToolbar::signalClicked, this, [this, row] { setCurrentCell(row, 0); });
         connect(cell, &LineToolbar::signalClickEdit, this, &NamedRows::editClicked);
         connect(cell, &LineToolbar::signalClickDel, this, &NamedRows::deleteClicked);

@@ -1,6 +1,7 @@
 #include "dialogs/timetableview.h"
 
 #include "dialogs/scheduleedit.h"
+#include "page/fieldnames.h"
 #include "page/texts.h"
 
 #include <QKeyEvent>
@@ -28,6 +29,7 @@ TimeTableView::TimeTableView(QWidget* parent)
     : QWidget(parent)
 {
     setMouseTracking(true);
+    setNameKey(this, "K3762_Time");
 }
 
 void TimeTableView::setLayers(const std::vector<Layer>& layers)

@@ -6,6 +6,7 @@
 #include "dialogs/timetableview.h"
 #include "page/commonwidget.h"
 #include "page/customini.h"
+#include "page/fieldnames.h"
 #include "page/texts.h"
 #include "platform/kit/buttons.h"
 
@@ -87,6 +88,7 @@ ShowTimePeriodWidget::ShowTimePeriodWidget(QWidget* parent)
     grid_ = gridBesideRows();
     for (int day = 0; day < weekDays; ++day) {
         auto* clear = makeWidget<QToolButton>(this, QString("btn_%1clear").arg(names[day]));
+        setNameKey(clear, QString("{K6561_Erase} {%1}").arg(dayKeys[day]));
         clear->setMinimumSize(32, 32);
         clear->setIcon(style()->standardIcon(QStyle::SP_LineEditClearButton));
         auto* set = makeWidget<QPushButton>(this, QString("btn_%1period").arg(names[day]), "K4513_Set");

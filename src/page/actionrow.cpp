@@ -1,6 +1,7 @@
 #include "page/actionrow.h"
 
 #include <QBoxLayout>
+#include <QCoreApplication>
 #include <QEvent>
 #include <QScrollArea>
 #include <QScrollBar>
@@ -29,6 +30,7 @@ ActionRow::ActionRow(QWidget* page, QBoxLayout* column, int index)
     QLayout* row = column->takeAt(index)->layout();
     column->insertWidget(index, place_);
     row->setParent(nullptr);
+    setProperty("place", QVariant::fromValue(place_)); // by which Tab comes here, wherever the row floats
     setLayout(row);
     page->installEventFilter(this);
 }
@@ -50,32 +52,40 @@ void ActionRow::followScrolling()
     for (QWidget* each = parentWidget(); each && !view_; each = each->parentWidget()) {
         if (auto* area = qobject_cast<QScrollArea*>(each)) {
             view_ = area->viewport();
-            connect(area->verticalScrollBar(), &QScrollBar::valueChanged, this, &ActionRow::place);
-            connect(area->verticalScrollBar(), &QScrollBar::rangeChanged, this, &ActionRow::place);
+            for (const QScrollBar* bar : {area->verticalScrollBar(), area->horizontalScrollBar()}) {
+                connect(bar, &QScrollBar::valueChanged, this, &ActionRow::place);
+                connect(bar, &QScrollBar::rangeChanged, this, &ActionRow::place);
+            }
         }
     }
 }
 
 void ActionRow::place()
 {
-    const QMargins margins = layout()->contentsMargins();
-    place_->setFixedHeight(layout()->sizeHint().height() - margins.top() - margins.bottom());
     const QWidget* page = parentWidget();
-    const QRect own = place_->geometry();
     // A page that has ended may outlive its place in the view.
     const bool scrolls = view_ && view_->isAncestorOf(page);
-    const int viewEnd = scrolls ? page->mapFrom(view_, QPoint(0, view_->height())).y() : own.bottom() + 1;
-    const bool floats = viewEnd <= own.bottom();
+    const QRect view = scrolls ? QRect(page->mapFrom(view_, QPoint()), view_->size()) : page->rect();
+    const QRect seen = view & QRect(0, view.top(), page->width(), view.height()); // a page may be wider than the view
+    const QRect own = place_->geometry().adjusted(seen.left(), 0, seen.right() + 1 - page->width(), 0);
+
+    const QMargins margins = layout()->contentsMargins();
+    const int needed = layout()->heightForWidth(own.width() + margins.left() + margins.right());
+    place_->setFixedHeight(needed - margins.top() - margins.bottom());
+    const bool floats = view.bottom() < own.bottom();
     if (floats != property("floats").toBool()) {
         setProperty("floats", floats);
         style()->unpolish(this);
         style()->polish(this);
         setAutoFillBackground(floats); // only now, since a style sheet puts back what was before
+        QEvent change(QEvent::StyleChange); // makes room for the border, or takes it back
+        QCoreApplication::sendEvent(this, &change);
     }
     if (floats) {
         // Over what scrolls beneath, from edge to edge.
-        layout()->setContentsMargins(own.left(), Edge, page->width() - own.right() - 1, Edge);
-        setGeometry(0, viewEnd - own.height() - 2 * Edge, page->width(), own.height() + 2 * Edge);
+        layout()->setContentsMargins(own.left() - seen.left(), Edge, seen.right() - own.right(), Edge);
+        const int height = own.height() + 2 * Edge;
+        setGeometry(seen.left(), view.bottom() + 1 - height, seen.width(), height);
     } else {
         layout()->setContentsMargins(0, 0, 0, 0);
         setGeometry(own);

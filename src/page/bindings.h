@@ -51,7 +51,11 @@ public:
     void bindValue(QWidget* widget, std::function<QVariant(const Record&)> get,
                    std::function<void(Record&, const QVariant&)> set)
     {
-        add(widget, get, set, [get, set](Record& record, const Record& before) { set(record, get(before)); });
+        add(widget, get, set, [get, set](Record& record, const Record& before) {
+            const QVariant value = get(before);
+            if (get(record) != value) // else the record may hold more than the widget shows
+                set(record, value);
+        });
     }
 
     // An IPv4 number, edited as dotted text. An emptied one is 0, a half-typed one is no value.
@@ -118,13 +122,16 @@ public:
             part.store(record);
     }
 
-    // A number that the user has emptied stays as it was. The widget shows it again when the record has been saved.
-    void showKept(const Record& record)
+    // A number that the user has emptied stays as it was, and so does an address that is no longer in use. The widget
+    // shows it again when the record has been saved.
+    void showKept(Record& record)
     {
         for (const Binding& each : bindings_) {
-            if (widgetValue(each.widget) == QVariant(QString()))
+            if (widgetValue(each.widget) == QVariant(QString()) || isUnusedAddress(each.widget))
                 setWidgetValue(each.widget, each.get(record));
         }
+        for (const auto& part : parts_)
+            part.showKept(record);
     }
 
     // The first field in use with an address that the user has begun and not finished.
@@ -145,6 +152,7 @@ private:
     struct PartEdits {
         std::function<void()> forget;
         std::function<void(Record&)> store;
+        std::function<void(Record&)> showKept;
     };
     struct Binding {
         QWidget* widget;
@@ -211,7 +219,11 @@ public:
     explicit PartBindings(Bindings<Record>& whole)
         : whole_(whole)
     {
-        whole.parts_.push_back({[this] { find_ = nullptr; }, [this](Record& record) { storePart(record); }});
+        whole.parts_.push_back({[this] { find_ = nullptr; }, [this](Record& record) { storePart(record); },
+                                [this](Record& record) {
+                                    if (Part* shown = part(record))
+                                        Bindings<Part>::showKept(*shown);
+                                }});
     }
     PartBindings(const PartBindings&) = delete;
     PartBindings& operator=(const PartBindings&) = delete;

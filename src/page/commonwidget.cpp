@@ -90,12 +90,17 @@ bool CommonWidget::inform(const QString& title, const QString& text)
     return !retired_;
 }
 
-bool CommonWidget::confirm(const QString& title, const QString& text, QMessageBox::StandardButtons buttons,
-                           QMessageBox::StandardButton defaultButton)
+bool CommonWidget::warn(const QString& title, const QString& text)
 {
     const Busy busy(this);
-    const auto answer = DARED::MessageBox::Warning(this, translated(title), translated(text), buttons, 0, defaultButton);
-    return !retired_ && answer != QMessageBox::Cancel && answer != QMessageBox::No;
+    DARED::MessageBox::Warning(this, translated(title), translated(text));
+    return !retired_;
+}
+
+bool CommonWidget::confirm(const QString& title, const QString& text, const QString& subject)
+{
+    const Busy busy(this);
+    return DARED::MessageBox::Question(this, translated(title), translated(text), subject) && !retired_;
 }
 
 bool CommonWidget::run(QDialog& dialog)
@@ -211,7 +216,7 @@ int CommonWidget::checkSmartPlan(CgiSession& session, const QString& functionNam
         if (reason.isEmpty())
             notify("K4604_LbWarning", "K8657_OperateFailed", DARED::NotifyType::Warning);
         else
-            confirm("K4604_LbWarning", reason, QMessageBox::Ok);
+            warn("K4604_LbWarning", reason);
         return Refused;
     };
     SmartExclude exclude;
@@ -226,8 +231,5 @@ int CommonWidget::checkSmartPlan(CgiSession& session, const QString& functionNam
     const QString question = smartPlanQuestion(entry, plan, functionName, withMotionDetection);
     if (question.isEmpty())
         return 0;
-    const Busy busy(this);
-    const auto answer = DARED::MessageBox::Information(this, translated("K3741_Msg"), question,
-                                                       QMessageBox::Ok | QMessageBox::Cancel);
-    return answer == QMessageBox::Ok && !retired_ ? 0 : Cancelled;
+    return confirm("K3741_Msg", question) ? 0 : Cancelled;
 }

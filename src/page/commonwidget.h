@@ -5,7 +5,6 @@
 #include "platform/device/context.h"
 #include "platform/device/device.h"
 
-#include <QMessageBox>
 #include <QPointer>
 #include <QWidget>
 
@@ -128,10 +127,9 @@ protected:
     // Titles and texts are keys.
     // False when the page ended meanwhile.
     bool inform(const QString& title, const QString& text);
-    // False when the user refuses, or the page ended meanwhile.
-    bool confirm(const QString& title, const QString& text,
-                 QMessageBox::StandardButtons buttons = QMessageBox::Ok | QMessageBox::Cancel,
-                 QMessageBox::StandardButton defaultButton = QMessageBox::NoButton);
+    bool warn(const QString& title, const QString& text);
+    // False when the user refuses, or the page ended meanwhile. What the question is about is named as it is.
+    bool confirm(const QString& title, const QString& text, const QString& subject = {});
     // True when the user confirmed the dialog.
     bool run(QDialog& dialog);
     // For outcomes of what a widget does at once: a notice that goes by itself. Title and text are keys.

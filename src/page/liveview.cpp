@@ -1,6 +1,7 @@
 #include "page/liveview.h"
 
 #include "api/remoteconfig.h"
+#include "page/fieldnames.h"
 #include "platform/device/context.h"
 #include "platform/device/device.h"
 
@@ -154,9 +155,7 @@ DARED::VideoDisplayPanel* makeVideoPanel(QWidget* host)
     host->setFixedSize(PanelSize, PanelSize);
     panel->resize(PanelSize, PanelSize);
     panel->show();
-    // Tab comes here in the order of the form, not after it. Only widgets that take the focus have an order.
-    host->setFocusPolicy(Qt::ClickFocus);
-    QWidget::setTabOrder(host, panel->grid(0)->overlay());
+    setNameKey(panel->grid(0)->overlay(), "K6332_Video");
     return panel;
 }
 

@@ -43,7 +43,6 @@ struct DrawRegion {
     // Replaces a point, or appends one for any index beyond. The index used, or -1.
     int setPoint(int index, QPoint point);
     const QPoint* point(int index) const;
-    void clearPoints() { points.clear(); }
 };
 
 // Fills the host, which takes the size of the panel.

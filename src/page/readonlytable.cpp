@@ -1,13 +1,13 @@
 #include "page/readonlytable.h"
 
 #include "page/texts.h"
+#include "platform/kit/tables.h"
 
 #include <QHBoxLayout>
 #include <QHeaderView>
 #include <QPushButton>
 #include <QSignalBlocker>
 #include <QStyledItemDelegate>
-#include <QTableWidget>
 
 namespace {
 
@@ -25,7 +25,7 @@ protected:
 
 QTableWidgetItem* makeItem(const TableCell& cell)
 {
-    auto* item = new QTableWidgetItem(cell.text);
+    auto* item = new TickItem(cell.text);
     if (cell.isKey)
         setTextKey(item, cell.text);
     return item;
@@ -118,14 +118,14 @@ void setLinkColumn(QTableWidget* table, int column, const std::function<void(int
 
 QPushButton* addButton(QTableWidget* table, int row, const QString& text)
 {
-    auto* cell = new QWidget(table);
+    auto* cell = new QWidget; // a disabled table would make the button one without a text to read out
     auto* line = new QHBoxLayout(cell);
     line->setContentsMargins(6, 2, 6, 2);
     auto* button = new QPushButton(cell);
-    setTextKey(button, text);
     line->addWidget(button);
     line->addStretch();
     table->setCellWidget(row, table->columnCount() - 1, cell);
+    setTextKey(button, text);
     return button;
 }
 

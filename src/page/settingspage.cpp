@@ -49,11 +49,21 @@ void SettingsPage::refreshData()
 {
     const bool read = load();
     setReadingEnabled(read);
-    if (!read)
+    if (!read) {
+        // What the form showed of the channel before may be gone.
+        if (!isLoaded())
+            loadedChannel_.reset();
         return;
+    }
     loadedChannel_ = channel;
     const QScopedValueRollback<bool> filling(filling_, true);
     fill();
+}
+
+void SettingsPage::readAnew()
+{
+    loadedChannel_.reset();
+    refreshData();
 }
 
 void SettingsPage::save()
@@ -88,7 +98,7 @@ void SettingsPage::finishTyping()
 bool SettingsPage::refuse(const QString& reason)
 {
     if (!reason.isEmpty())
-        noteError("{K0645_SaveFailed},{" + reason + "}");
+        noteError("{K0645_SaveFailed}, {" + reason + "}");
     return !reason.isEmpty();
 }
 

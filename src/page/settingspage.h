@@ -67,6 +67,9 @@ protected:
     // These work only while the last reading succeeded.
     void enableWhenRead(const std::vector<QWidget*>& widgets);
 
+    // After something that may have changed any of the settings: until they have been read, none is saved.
+    void readAnew();
+
     // False when the device did not answer; the form then keeps what it shows.
     virtual bool load() = 0;
     virtual void fill() = 0;

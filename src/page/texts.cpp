@@ -1,6 +1,8 @@
 #include "page/texts.h"
 
 #include "page/commonwidget.h"
+#include "page/fieldnames.h"
+#include "page/wrapping.h"
 #include "platform/base/values.h"
 
 #include <QAbstractButton>
@@ -134,9 +136,14 @@ public:
 
     bool eventFilter(QObject* form, QEvent* event) override
     {
+        auto* widget = static_cast<QWidget*>(form);
+        // The form is laid out by then, and again after a text has changed.
+        if (event->type() == QEvent::Show || event->type() == QEvent::LayoutRequest) {
+            wrapToView(widget);
+            nameFields(widget);
+        }
         if (event->type() != QEvent::LanguageChange && event->type() != QEvent::Polish)
             return false;
-        auto* widget = static_cast<QWidget*>(form);
         // While a form is made, it may not have its final class or place yet.
         const char* const madeIn = std::exchange(context_, contextOf(widget));
         if (event->type() == QEvent::LanguageChange || context_ != madeIn)

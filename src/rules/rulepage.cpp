@@ -55,7 +55,10 @@ RulePage::RulePage(const RuleKind& kind, QWidget* parent)
     switches_.bind(ui_.cb_vehc, [](auto& rule) -> auto& { return rule.filter.vehicle; });
 
     connect(ui_.cb_warnning, qOverload<int>(&QComboBox::currentIndexChanged), this, [this](int i) { showRegion(i); });
-    connect(ui_.btn_draw, &QPushButton::clicked, this, [this] { drawDefaultRegion(region.regionIndex); });
+    connect(ui_.btn_draw, &QPushButton::clicked, this, [this] {
+        drawDefaultRegion(region.regionIndex);
+        noteSuccess("{K6491_PlotArea}"); // says what to do with it
+    });
     connect(ui_.btn_clear, &QPushButton::clicked, this, [this] { clearRegion(region.regionIndex); });
     connect(ui_.btn_copy, &QPushButton::clicked, this, &RulePage::copy);
     connect(ui_.cb_enable, &QCheckBox::toggled, this, &RulePage::updateFilters);
@@ -77,16 +80,11 @@ void RulePage::addRows()
     int row = 1; // of the region comes what a page adds to it
     int column = 0;
     bool isOfRegion = false;
-    QWidget* before = ui_.cb_warnning;
     const auto place = [&](QWidget* widget, int columns) {
         ui_.grid_groupBox->addWidget(widget, row, column, 1, columns);
         column += columns;
         if (isOfRegion)
             ofRegion_.push_back(widget);
-        if (widget->focusPolicy() == Qt::NoFocus)
-            return;
-        setTabOrder(before, widget);
-        before = widget;
     };
     bool isSwitchOfArea = false;
     for (const RuleKind::Row& each : kind_.rows) {
@@ -119,7 +117,7 @@ void RulePage::addRow(const RuleKind::Row& row, Value Owner::*field, const std::
     } else {
         auto* slider = makeWidget<JTSliderWithEdit>(ui_.groupBox, "hs_" + name);
         auto* edit = makeWidget<LineEditByLimit>(ui_.groupBox, "lineEdit_" + name);
-        slider->setFixedWidth(160);
+        slider->setFixedWidth(140);
         edit->setFixedWidth(50);
         slider->setBoundEdit(edit);
         place(makeWidget<QLabel>(ui_.groupBox, "label_" + name, row.text), 1);
@@ -236,6 +234,7 @@ void RulePage::fill()
     showAll({ui_.label_preset, ui_.cb_preset}, !presets_.empty());
     showAll({ui_.groupBox_2}, kind_.has(RuleKind::Standalone) || filter_.humanOffered || filter_.vehicleOffered
                                   || !presets_.empty());
+    unfiltered_.clear();
     switches_.show(record());
     fields.show(record());
     showPresets();
@@ -288,17 +287,30 @@ void RulePage::showRegion(int index)
     regionFields_.showPart(draft(), [index](CJTSmartEventBase& rule) { return rule.sub(index); });
 }
 
-void RulePage::filterChanged(bool on)
+void RulePage::filterChanged()
 {
     updateFilters();
     const int sensitivity = record().filterSensitivity;
-    if (filling() || !on || !kind_.has(RuleKind::FilterLimits) || sensitivity <= 0)
+    if (filling() || !kind_.has(RuleKind::FilterLimits) || sensitivity <= 0)
+        return;
+    // A filter that was on before suits its areas as they are.
+    const TargetFilter& before = record().filter;
+    const bool isNew = (ui_.cb_peds->isChecked() && !before.human) || (ui_.cb_vehc->isChecked() && !before.vehicle);
+    if (isNew == !unfiltered_.empty())
         return;
     fields.store(draft());
-    for (CJTSmartEventSub& sub : draft().subs) {
-        if (sub.sensitivity.range().contains(sensitivity))
-            sub.sensitivity.value = sensitivity;
+    std::vector<CJTSmartEventSub>& subs = draft().subs;
+    if (isNew)
+        unfiltered_ = subs;
+    for (std::size_t i = 0; i < subs.size(); ++i) {
+        Ranged& ofSub = subs[i].sensitivity;
+        if (!isNew && ofSub.value == sensitivity)
+            ofSub.value = unfiltered_[i].sensitivity.value;
+        else if (isNew && ofSub.range().contains(sensitivity))
+            ofSub.value = sensitivity;
     }
+    if (!isNew)
+        unfiltered_.clear();
     fields.show(draft(), record());
     if (draft().sub(region.regionIndex))
         showRegion(region.regionIndex);

@@ -81,7 +81,7 @@ private:
     void choosePreset();
     void updateWaiting();
     void showRegions();
-    void filterChanged(bool on);
+    void filterChanged();
     void updateFilters();
     bool lacksTarget();
 
@@ -94,6 +94,7 @@ private:
     std::vector<CJTPtzPresetPoint> presets_; // none when presets don't count
     int preset_ = 0;                         // where the camera looks, or will look; 0 for none of them
     PresetTurn::View view_;                  // that the rule was read for
+    std::vector<CJTSmartEventSub> unfiltered_; // before a filter of targets set their sensitivity
     bool keepsPreset_ = false;               // while the page reads by itself
     PresetTurn turn_{this, [this](const PresetTurn::View& view) { readRuleOf(view); }};
 };

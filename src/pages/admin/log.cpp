@@ -1,8 +1,10 @@
 #include "pages/admin/log.h"
 
 #include "page/customini.h"
+#include "page/emptylist.h"
 #include "page/readonlytable.h"
 #include "page/texts.h"
+#include "page/widgetvalue.h"
 #include "pages/admin/logfilter.h"
 #include "pages/admin/logtexts.h"
 #include "pages/admin/savename.h"
@@ -25,6 +27,7 @@ logDlg::logDlg(QWidget* parent)
     ui_.setupUi(this);
     setUpReadOnlyTable(ui_.tableViewInfo, {"K6177_LogTime", "K3504_Event"});
     translateForm(this);
+    sayWhenEmpty(ui_.tableViewInfo, EmptyList::NotSearched);
     setChoices(ui_.cbType, {{"K0019_All", int(JTEmLogType::All)},
                             {"info_log.logSelSystem", int(JTEmLogType::System)},
                             {"info_log.logSelConfig", int(JTEmLogType::Config)},
@@ -43,7 +46,7 @@ logDlg::logDlg(QWidget* parent)
     }
     ui_.DateTimeEdit_Begin->setDateTime({today, {0, 0}});
     ui_.DateTimeEdit_End->setDateTime({today, {23, 59, 59}});
-    ui_.btnBackup->setEnabled(false);
+    enableAll({ui_.btnBackup, ui_.btnPre, ui_.btnNext}, false);
     ui_.btnClear->setVisible(!hidesClear_);
 
     connect(ui_.btnQuery, &QPushButton::clicked, this, &logDlg::search);
@@ -87,16 +90,14 @@ void logDlg::search()
     ui_.btnBackup->setEnabled(found);
     pageStart_ = 0;
     showPage();
+    sayWhenEmpty(ui_.tableViewInfo, EmptyList::NothingFound);
     if (result_.records.empty())
         warn(translated("K6179_NoLog"));
 }
 
 void logDlg::turnPage(int records)
 {
-    const int start = pageStart_ + records;
-    if (start < 0 || start >= int(result_.records.size()))
-        return;
-    pageStart_ = start;
+    pageStart_ += records;
     showPage();
     ui_.tableViewInfo->scrollToTop();
 }
@@ -110,6 +111,8 @@ void logDlg::showPage()
         rows.push_back({record.time.text(), logRecordText(record)});
     }
     showRows(ui_.tableViewInfo, rows);
+    ui_.btnPre->setEnabled(pageStart_ > 0);
+    ui_.btnNext->setEnabled(end < int(result_.records.size()));
 }
 
 void logDlg::backUp()
@@ -140,11 +143,7 @@ bool logDlg::writeTo(QFileDevice& file) const
 
 void logDlg::clearLog()
 {
-    const Busy busy(this);
-    const auto answer = DARED::MessageBox::Information(this, translated("K4604_LbWarning"),
-                                                       translated("K6180_ClearLogTip"),
-                                                       QMessageBox::Yes | QMessageBox::No);
-    if (answer != QMessageBox::Yes || !deviceHandle)
+    if (!confirm("K4604_LbWarning", "K6180_ClearLogTip") || !deviceHandle)
         return;
     if (JTDeviceIoControl(deviceHandle, JTDeviceIoCode::ClearLog, nullptr, nullptr) != DeviceResult::Ok)
         return warn(translated("K6404_OperationFail"));

@@ -10,7 +10,7 @@
 
 namespace {
 
-constexpr int GroupColumns = 4;
+constexpr int GroupColumns = 3;
 const char* const settingsFiles = "coi Files (*.coi)";
 
 }
@@ -75,6 +75,9 @@ SystemMaintain::SystemMaintain(QWidget* parent)
     connect(ui_.pushButton_Import, &QPushButton::clicked, this, &SystemMaintain::importSettings);
     connect(ui_.pushButton_Select, &QPushButton::clicked, this, &SystemMaintain::chooseFirmware);
     connect(ui_.pushButton_Upgrade, &QPushButton::clicked, this, &SystemMaintain::upgrade);
+    ui_.pushButton_Upgrade->setEnabled(false);
+    connect(ui_.lineEdit_UpgradeFile, &QLineEdit::textChanged, this,
+            [this](const QString& file) { ui_.pushButton_Upgrade->setEnabled(!file.isEmpty()); });
 }
 
 void SystemMaintain::fill()
@@ -87,15 +90,12 @@ void SystemMaintain::fill()
 void SystemMaintain::placeGroups()
 {
     int count = 0;
-    QWidget* before = ui_.checkBox_ALL;
     for (const GroupBox& each : groups_) {
         ui_.grid_Groups->removeWidget(each.box);
         each.box->setVisible(record().groupCapability & quint32(each.group));
         if (each.box->isHidden())
             continue;
         ui_.grid_Groups->addWidget(each.box, count / GroupColumns, count % GroupColumns);
-        setTabOrder(before, each.box);
-        before = each.box;
         ++count;
     }
 }
@@ -133,7 +133,7 @@ void SystemMaintain::restoreChosen()
             asks |= each.asks;
         }
     }
-    if (asks && !confirm("", "K6798_RestoreDefaultConfigTip", QMessageBox::Yes | QMessageBox::No))
+    if (asks && !confirm("", "K6798_RestoreDefaultConfigTip"))
         return;
 
     const auto restores = [mask](RestoreGroup group) { return (mask & quint32(group)) != 0; };
@@ -142,29 +142,29 @@ void SystemMaintain::restoreChosen()
         if (restores(RestoreGroup::Encode))
             Q_EMIT noteReboot();
         else
-            showNote(ui_.label_Note2, "K0645_SaveFailed", true);
+            showNote(ui_.label_Note2, "K6404_OperationFail", true);
         return;
     }
-    showNote(ui_.label_Note2, "K0646_SaveSuccess", false);
+    showNote(ui_.label_Note2, "K6403_OperationSuccess", false);
     CJTSystemMaintain answer;
     if (asks
         && (restores(RestoreGroup::Network) || restores(RestoreGroup::ChannelMode)
             || read(JTDeviceIoCode::GetSystemMaintain, answer) != DeviceResult::Ok))
         Q_EMIT noteReboot();
     else if (restores(RestoreGroup::General) || restores(RestoreGroup::All))
-        refreshData();
+        readAnew();
 }
 
 void SystemMaintain::restoreFactory()
 {
-    if (!confirm("", "K6814_RestoreFactoryTip", QMessageBox::Yes | QMessageBox::No))
+    if (!confirm("", "K6814_RestoreFactoryTip"))
         return;
     // Once before, since the device may take the connection along, and once when it is done.
     Q_EMIT noteReboot();
     if (restore(quint32(RestoreGroup::Factory)) == DeviceResult::Ok)
         Q_EMIT noteReboot();
     else
-        showNote(ui_.label_Note2, "K0645_SaveFailed", true);
+        showNote(ui_.label_Note2, "K6404_OperationFail", true);
 }
 
 void SystemMaintain::exportSettings()
@@ -183,7 +183,7 @@ void SystemMaintain::importSettings()
 {
     const Busy busy(this);
     const QString file = chooseOpenFile(this, "Import File", ".", settingsFiles);
-    if (file.isEmpty() || hasEnded() || !confirm("", "K6793_ImportRebootTip", QMessageBox::Yes | QMessageBox::No))
+    if (file.isEmpty() || hasEnded() || !confirm("", "K6793_ImportRebootTip"))
         return;
     CJTSystemMaintain order = record();
     order.importFile = QDir::toNativeSeparators(file);
@@ -216,8 +216,7 @@ void SystemMaintain::upgrade()
 {
     CJTSystemMaintain order = record();
     order.upgradeFile = ui_.lineEdit_UpgradeFile->text();
-    if (order.upgradeFile.isEmpty()
-        || !confirm("", "K6792_BeSureUpdate", QMessageBox::Yes | QMessageBox::No))
+    if (!confirm("", "K6792_BeSureUpdate"))
         return;
     upgradeDlg dialog(order, deviceHandle, this);
     if (run(dialog))

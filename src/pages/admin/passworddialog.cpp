@@ -23,7 +23,6 @@ modifyUserPwdDlg::modifyUserPwdDlg(const CJTGroupInfo& group, const CJTUserInfo&
     ui_.lineEditUserName->setEnabled(false);
     ui_.comboBoxGroup->addItem(group.name, group.id);
     ui_.comboBoxGroup->setEnabled(false);
-    ui_.lineEditPwdOld->setFocus();
 
     connect(ui_.btnSave, &QPushButton::clicked, this, &modifyUserPwdDlg::save);
     connect(ui_.btnCancel, &QPushButton::clicked, this, &QDialog::reject);

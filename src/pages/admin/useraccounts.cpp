@@ -267,7 +267,7 @@ void UserAccount::deleteGroup()
     const CJTGroupInfo group = *chosenGroup();
     if (!group.users.empty())
         return noteError("K6163_GroupContainingUsers");
-    if (confirm("K6148_DeleteGroup", "K6156_ConfirmDelete")
+    if (confirm("K6148_DeleteGroup", "K6156_ConfirmDelete", group.name)
         && change(JTDeviceIoCode::DeleteGroup, group, nullptr, "K6164_DeleteGroupSuccess", "K3745_Error"))
         refreshData();
 }
@@ -275,7 +275,7 @@ void UserAccount::deleteGroup()
 void UserAccount::deleteUser()
 {
     const CJTGroupInfo user = *chosenUser();
-    if (confirm("K6145_DeleteUser", "K6156_ConfirmDelete")
+    if (confirm("K6145_DeleteUser", "K6156_ConfirmDelete", user.users.front().name)
         && change(JTDeviceIoCode::DeleteUser, user, nullptr, "K6157_DeleteUserSuccess", "K6158_DeleteUserFailed"))
         refreshData();
 }

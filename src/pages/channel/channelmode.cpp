@@ -126,5 +126,5 @@ void ChannelMode::showSums(int row)
 bool ChannelMode::check(CJTChnModeCfg& edited)
 {
     edited.currentMode = chosen_;
-    return confirm("", "K6790_SettingRestartTip", QMessageBox::Yes | QMessageBox::No);
+    return confirm("", "K6790_SettingRestartTip");
 }

@@ -28,7 +28,7 @@ bool ChannelModeCfgEx::DeviceModeTab::prepare()
         return false;
     }
     return modes_.checkedId() != stored_->deviceMode
-        && page_.confirm("", "K6815_changeDevModeTip", QMessageBox::Yes | QMessageBox::No);
+        && page_.confirm("", "K6815_changeDevModeTip");
 }
 
 int ChannelModeCfgEx::DeviceModeTab::send()

@@ -124,7 +124,7 @@ bool codeCfg::check(CJTChnCodeCfg& edited)
 {
     followMain(edited);
     restarts_ = needsRestart(record(), edited);
-    return !restarts_ || confirm("", "K8546_ResRestart", QMessageBox::Yes | QMessageBox::No);
+    return !restarts_ || confirm("", "K8546_ResRestart");
 }
 
 int codeCfg::writeRecord(int target, CJTChnCodeCfg& encoding)

@@ -83,7 +83,7 @@ void FishEye::openCamera(int row)
         return;
     CJTFishEyeSingle edited = dialog.edited();
     const bool restarts = camera.restartOnModeChange && edited.displayMode != camera.displayMode;
-    if (restarts && !confirm("", "K6113_NeedRestartDevice", QMessageBox::Yes | QMessageBox::No))
+    if (restarts && !confirm("", "K6113_NeedRestartDevice"))
         return;
     if (write(JTDeviceIoCode::SetFishEyeSingle, edited) != DeviceResult::Ok) {
         showNote(ui_.label_note, "K0645_SaveFailed", true);

@@ -26,7 +26,6 @@ FishEyeCfgDialog::FishEyeCfgDialog(const CJTFishEyeSingle& camera, QWidget* pare
         views_[std::size_t(view)]->setEnabled(false);
     }
 
-    ui_.comboBox_mount->setFocus();
     ui_.lineEdit_ip->setText(camera.ipAddress);
     setChoices(ui_.comboBox_mount, offered(fishEyeMounts(), camera.mountMask));
     setWidgetValue(ui_.comboBox_mount, camera.mountMode);

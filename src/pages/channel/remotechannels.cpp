@@ -1,9 +1,12 @@
 #include "pages/channel/remotechannels.h"
 
 #include "dialogs/copychannels.h"
+#include "page/emptylist.h"
 #include "page/readonlytable.h"
 #include "page/widgetvalue.h"
 #include "pages/channel/connection.h"
+
+#include <QHeaderView>
 
 namespace {
 
@@ -63,8 +66,12 @@ ChannelSetting::ChannelSetting(QWidget* parent)
     ui_.tableView_DeviceList->setSelectionMode(QAbstractItemView::ExtendedSelection);
     ui_.tableView_DeviceList->setColumnHidden(FishEyeColumn, !fishEyes);
     ui_.tableView_DeviceList->setColumnHidden(ConnectionColumn, !quick);
+    // Room beside the link would open a camera, too.
+    ui_.tableView_DeviceList->horizontalHeader()->setSectionResizeMode(0, QHeaderView::Stretch);
+    ui_.tableView_DeviceList->horizontalHeader()->setStretchLastSection(false);
 
     listCameras();
+    sayWhenEmpty(ui_.tableView_DeviceList, EmptyList::NotSearched);
 
     const std::vector<Choice> choices = channelChoices(isNetwork);
     for (const Choice& choice : choices)
@@ -204,9 +211,9 @@ void ChannelSetting::showBandwidth(const Answer<BandwidthInfo>& answer)
     setTextKey(ui_.label_bandwidth_in, info.showFree ? "K8659_FreeBandwidthIn" : "K6777_BandwidthInUsed");
     setTextKey(ui_.label_bandwidth_out, info.showFree ? "K8660_FreeBandwidthOut" : "K6778_BandwidthOutUsed");
     setTextKey(ui_.label_bandwidth_Proportion_in,
-               info.showFree ? info.inFree + "bps" : info.inUsed + "/" + info.inTotal);
+               info.showFree ? info.inFree + "bps" : info.inUsed + "bps / " + info.inTotal + "bps");
     setTextKey(ui_.label_bandwidth_Proportion_out,
-               info.showFree ? info.outFree + "bps" : info.outUsed + "/" + info.outTotal);
+               info.showFree ? info.outFree + "bps" : info.outUsed + "bps / " + info.outTotal + "bps");
 }
 
 bool ChannelSetting::check(Setting&)

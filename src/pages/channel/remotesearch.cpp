@@ -2,9 +2,11 @@
 
 #include "pages/channel/remotechannels.h"
 
+#include "page/emptylist.h"
 #include "page/readonlytable.h"
 #include "page/widgetvalue.h"
 #include "pages/channel/cameradialog.h"
+#include "platform/kit/forminput.h"
 
 constexpr int LeastListHeight = 200;
 
@@ -16,6 +18,7 @@ static QString interfaceName(int number)
 void ChannelSetting::search()
 {
     cameras_.replace({});
+    sayWhenEmpty(ui_.tableView_DeviceList, EmptyList::NotSearched);
     listCameras();
     if (!deviceHandle)
         return;
@@ -34,6 +37,7 @@ void ChannelSetting::search()
             return;
         }
         cameras_.replace(answer->record.ipcList);
+        sayWhenEmpty(ui_.tableView_DeviceList, EmptyList::NothingFound);
         listCameras();
     });
 }
@@ -79,7 +83,7 @@ std::vector<CJTIPCInfo> ChannelSetting::askForCameras()
     return cameras;
 }
 
-// Into the fields above, for the user to check and save.
+// Into the fields above, for the user to complete and save.
 void ChannelSetting::addCamera()
 {
     const std::vector<CJTIPCInfo> cameras = askForCameras();
@@ -94,6 +98,15 @@ void ChannelSetting::addCamera()
         setWidgetValue(ui_.comboBox_Protocol, camera.protocol);
     setWidgetValue(ui_.lineEdit_UserName, login.userName);
     setWidgetValue(ui_.lineEdit_Password, login.password);
+
+    const bool needsPassword = login.password.isEmpty();
+    const char* const next = needsPassword ? "K6457_PasswordIsNotEmpty" : "K0009_Save";
+    noteSuccess(QString("{K0478_Channel} %1: {%2}").arg(ui_.comboBox_Channel->currentText(), next));
+    scrollTo(ui_.comboBox_Channel);
+    if (needsPassword)
+        ui_.lineEdit_Password->setFocus(Qt::TabFocusReason);
+    else
+        ui_.pushButton_Save->setFocus(Qt::TabFocusReason);
 }
 
 void ChannelSetting::assignAddresses()

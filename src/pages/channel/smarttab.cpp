@@ -68,7 +68,7 @@ bool ChannelModeCfgEx::SmartTab::prepare()
     if (sharesFaces() && addsFaces && types_.hasNetworkOn() && !page_.inform("", "K8610_EnableFaceChnTip"))
         return false;
     return !(needsRestart(SmartSets::Smart) || needsRestart(SmartSets::Face))
-        || page_.confirm("", "K6113_NeedRestartDevice", QMessageBox::Yes | QMessageBox::No);
+        || page_.confirm("", "K6113_NeedRestartDevice");
 }
 
 int ChannelModeCfgEx::SmartTab::send()

@@ -1,7 +1,8 @@
 #pragma once
 
+#include "platform/kit/tables.h"
+
 #include <QSignalBlocker>
-#include <QTableWidget>
 
 #include <functional>
 
@@ -12,7 +13,7 @@ inline void showTick(QTableWidget* table, int row, int column, bool on, bool cha
     const QSignalBlocker quiet(table);
     QTableWidgetItem* cell = table->item(row, column);
     if (!cell)
-        table->setItem(row, column, cell = new QTableWidgetItem);
+        table->setItem(row, column, cell = new TickItem);
     // Each change makes the table measure its columns.
     const Qt::ItemFlags flags =
         changeable ? Qt::ItemIsEnabled | Qt::ItemIsSelectable | Qt::ItemIsUserCheckable : Qt::NoItemFlags;

@@ -145,7 +145,7 @@ bool ChannelModeCfgEx::TypesTab::prepare()
     }
     if (types_->enablesNetwork() && !page_.inform("", "K8609_EnableExtraIPChnTip"))
         return false;
-    return !types_->isChanged() || page_.confirm("", "K6794_DeviceRebootTip", QMessageBox::Yes | QMessageBox::No);
+    return !types_->isChanged() || page_.confirm("", "K6794_DeviceRebootTip");
 }
 
 int ChannelModeCfgEx::TypesTab::send()

@@ -17,12 +17,11 @@ choosedatabase::choosedatabase(const std::vector<FaceCompareDatabase>& databases
     translateForm(this);
     std::vector<std::vector<TableCell>> rows;
     for (const FaceCompareDatabase& database : databases_)
-        rows.push_back({QString(), database.name, database.faceCount, QString("%1M").arg(database.sizeMB)});
+        rows.push_back({QString(), database.name, database.faceCount, QString("%1MB").arg(database.sizeMB)});
     showRows(ui_.database_tableWidget, rows);
     for (int row = 0; row < int(rows.size()); ++row)
         ui_.database_tableWidget->item(row, 0)->setCheckState(databases_[std::size_t(row)].selected ? Qt::Checked
                                                                                                     : Qt::Unchecked);
-    ui_.btn_save->setFocus();
     connect(ui_.btn_save, &QPushButton::clicked, this, &choosedatabase::save);
 }
 

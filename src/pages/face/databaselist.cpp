@@ -14,7 +14,7 @@ DatabaseList::DatabaseList(QWidget* parent)
 {
     add_->setAutoRaise(true);
     add_->setIcon(QIcon(":res/default/image/icons/dev/title/add_normal.png"));
-    setToolTipKey(add_, "K6972_AddFaceDB");
+    add_->setToolTip(translated("K6972_AddFaceDB"));
     table_->setFixedWidth(200);
     table_->makeRoom(FaceDatabaseList::Most);
 
@@ -96,10 +96,12 @@ void DatabaseList::rename(int id)
 
 void DatabaseList::remove(int id)
 {
+    const FaceDatabaseEntry* entry = findBy(databases_.entries, &FaceDatabaseEntry::id, quint32(id));
+    if (!entry)
+        return;
     const CommonWidget::Busy busy(page_);
-    const auto answer = DARED::MessageBox::Warning(this, translated("K4602_LbTitle", this),
-                                                   translated("K6971_SureToDelete", this),
-                                                   QMessageBox::Yes | QMessageBox::No);
-    if (answer == QMessageBox::Yes && !page_->hasEnded())
+    if (DARED::MessageBox::Question(this, translated("K4602_LbTitle", this), translated("K6971_SureToDelete", this),
+                                    entry->name)
+        && !page_->hasEnded())
         finish(faces_->DatabaseDelete(quint32(id)));
 }

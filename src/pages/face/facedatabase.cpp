@@ -9,7 +9,14 @@
 #include "pages/face/pictureimport.h"
 #include "pages/face/picturestorage.h"
 
-#include <QDir>
+#include <QBuffer>
+#include <QSaveFile>
+
+static bool writeFile(const QString& path, const QByteArray& content)
+{
+    QSaveFile file(path);
+    return file.open(QFile::WriteOnly) && file.write(content) == content.size() && file.commit();
+}
 
 FaceDatabase::FaceDatabase(QWidget* parent)
     : CommonWidget(parent)
@@ -53,6 +60,10 @@ FaceDatabase::FaceDatabase(QWidget* parent)
     connect(ui_.pushButton_more, &QPushButton::clicked, this,
             [this] { showConditions(ui_.lineEdit_province->isHidden()); });
     connect(ui_.databaseList, &DatabaseList::changed, this, &FaceDatabase::databasesChanged);
+    connect(ui_.results, &FaceResults::choiceChanged, this, &FaceDatabase::updateButtons);
+    for (QLineEdit* edit : {ui_.lineEdit_name, ui_.lineEdit_contactinformation, ui_.lineEdit_province,
+                            ui_.lineEdit_city, ui_.lineEdit_certificatenumber})
+        connect(edit, &QLineEdit::returnPressed, ui_.pushButton_search, &QPushButton::click);
     connect(ui_.toolButton_table, &QToolButton::toggled, ui_.results, &FaceResults::showAsTable);
     databasesChanged();
 }
@@ -68,7 +79,7 @@ void FaceDatabase::askToRemodel()
 {
     FaceVersionCheck check;
     if (faces_->DatabaseVersionCheck(check) != DeviceResult::Ok || check.answer != 0
-        || !confirm("K4602_LbTitle", "K6953_Remodel", QMessageBox::Yes | QMessageBox::No))
+        || !confirm("K4602_LbTitle", "K6953_Remodel"))
         return;
     FaceRemodelRequest request;
     for (const FaceDatabaseEntry& entry : ui_.databaseList->databases())
@@ -79,13 +90,21 @@ void FaceDatabase::askToRemodel()
 
 void FaceDatabase::databasesChanged()
 {
-    enableAll({ui_.pushButton_more, ui_.pushButton_search, ui_.pushButton_reset, ui_.pushButton_addpicture,
-               ui_.pushButton_modify, ui_.pushButton_delete, ui_.pushButton_import, ui_.pushButton_export,
-               ui_.pushButton_Modeling, ui_.pushButton_batchModeling},
-              ui_.databaseList->chosen() != nullptr);
+    updateButtons();
     const FacePictures& found = ui_.results->pictures();
     if (!found.isEmpty() && !findBy(ui_.databaseList->databases(), &FaceDatabaseEntry::id, found.databaseId()))
-        ui_.results->showResult({});
+        ui_.results->showResult({}, EmptyList::NotSearched);
+}
+
+void FaceDatabase::updateButtons()
+{
+    const bool hasDatabase = ui_.databaseList->chosen();
+    enableAll({ui_.pushButton_more, ui_.pushButton_search, ui_.pushButton_reset, ui_.pushButton_addpicture,
+               ui_.pushButton_import, ui_.pushButton_batchModeling},
+              hasDatabase);
+    ui_.pushButton_modify->setEnabled(hasDatabase && ui_.results->current());
+    enableAll({ui_.pushButton_delete, ui_.pushButton_export, ui_.pushButton_Modeling},
+              hasDatabase && !ui_.results->ticked().empty());
 }
 
 void FaceDatabase::showConditions(bool all)
@@ -144,7 +163,8 @@ void FaceDatabase::search(quint32 databaseId)
         this, this, [faces = faces_, wanted, found] { return faces->DatabasePictureListSearch(wanted, *found); });
     connect(wait, &DARED::BusyLoading::returned, this, [this, databaseId, found](int result) {
         const bool isOk = result == DeviceResult::Ok;
-        ui_.results->showResult(isOk ? FacePictures(databaseId, std::move(found->pictures)) : FacePictures());
+        ui_.results->showResult(isOk ? FacePictures(databaseId, std::move(found->pictures)) : FacePictures(),
+                                EmptyList::NothingFound);
         if (!isOk)
             inform("K4602_LbTitle", "K0622_NoData");
     });
@@ -196,7 +216,7 @@ void FaceDatabase::modifyPicture()
 
 void FaceDatabase::deletePictures()
 {
-    if (ui_.results->pictures().isEmpty() || !confirm("K4602_LbTitle", "K6971_SureToDelete"))
+    if (!confirm("K4602_LbTitle", "K6971_SureToDelete"))
         return;
     bool deleted = true;
     for (const FacePictureInfo& person : ui_.results->ticked())
@@ -218,8 +238,10 @@ void FaceDatabase::exportPictures()
     bool exported = true;
     for (const FacePictureInfo& person : people) {
         QByteArray bytes;
+        QBuffer picture;
         exported &= faces_->DatabaseGetPicture(person.pictureId, bytes) == DeviceResult::Ok
-            && readImage(bytes).save(QDir(folder).filePath(names.of(person) + ".jpg"), "JPG");
+            && readImage(bytes).save(&picture, "JPG")
+            && writeFile(names.pathIn(folder, person, picture.data()), picture.data());
     }
     inform("K4602_LbTitle", exported ? "K4715_ExportComplete" : "K2356_Fail");
 }
@@ -256,7 +278,7 @@ void FaceDatabase::modelDatabase()
 
 void FaceDatabase::model(const QString& title, quint32 databaseId, const FaceModelingRequest& request)
 {
-    if (!confirm("K4602_LbTitle", "K6975_ModelingTip", QMessageBox::Ok | QMessageBox::No))
+    if (!confirm("K4602_LbTitle", "K6975_ModelingTip"))
         return;
     if (faces_->DatabaseModeling(databaseId, request) != DeviceResult::Ok) {
         inform("K4602_LbTitle", "K6966_ModelingFail");

@@ -14,6 +14,7 @@ public:
 
 private:
     void databasesChanged();
+    void updateButtons();
     void askToRemodel();
 
     void showConditions(bool all);

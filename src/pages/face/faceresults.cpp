@@ -38,7 +38,10 @@ FaceResults::FaceResults(QWidget* parent)
         if (text.toInt() > pictures_.pageCount())
             ui_.lineEdit_jumpPage->setText(QString::number(pictures_.pageCount()));
     });
-    turnTo(1);
+    connect(ui_.tableWidget_faceinformation, &QTableWidget::itemChanged, this, &FaceResults::choiceChanged);
+    connect(ui_.tableWidget_faceinformation, &QTableWidget::currentCellChanged, this, &FaceResults::choiceChanged);
+    connect(ui_.listWidget_facepictureinformation, &QListWidget::currentRowChanged, this, &FaceResults::choiceChanged);
+    showResult({}, EmptyList::NotSearched);
 }
 
 void FaceResults::setUp(CommonWidget* page, std::shared_ptr<FaceSearch> faces)
@@ -47,8 +50,10 @@ void FaceResults::setUp(CommonWidget* page, std::shared_ptr<FaceSearch> faces)
     faces_ = std::move(faces);
 }
 
-void FaceResults::showResult(const FacePictures& found)
+void FaceResults::showResult(const FacePictures& found, EmptyList whenNone)
 {
+    sayWhenEmpty(ui_.tableWidget_faceinformation, whenNone);
+    sayWhenEmpty(ui_.listWidget_facepictureinformation, whenNone);
     pictures_ = found;
     turnTo(1);
 }
@@ -77,10 +82,16 @@ void FaceResults::showPage()
     ++shownPages_;
     ui_.tableWidget_faceinformation->setVisible(asTable_);
     ui_.listWidget_facepictureinformation->setVisible(!asTable_);
-    if (asTable_)
-        showTable();
-    else
-        showThumbnails();
+    {
+        // Nothing is chosen on the way.
+        const QSignalBlocker quietTable(ui_.tableWidget_faceinformation);
+        const QSignalBlocker quietList(ui_.listWidget_facepictureinformation);
+        if (asTable_)
+            showTable();
+        else
+            showThumbnails();
+    }
+    Q_EMIT choiceChanged();
 }
 
 void FaceResults::showTable()
@@ -111,7 +122,10 @@ void FaceResults::showThumbnails()
         picture->select(true);
         item->setSizeHint(picture->sizeHint());
         list->setItemWidget(item, picture);
-        connect(picture, &pictureWidget::ticked, list, [list, item] { list->setCurrentItem(item); });
+        connect(picture, &pictureWidget::ticked, list, [this, list, item] {
+            list->setCurrentItem(item);
+            Q_EMIT choiceChanged();
+        });
     }
     fetchThumbnails(0);
 }

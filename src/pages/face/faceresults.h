@@ -1,6 +1,7 @@
 #pragma once
 
 #include "page/commonwidget.h"
+#include "page/emptylist.h"
 #include "pages/face/facepictures.h"
 #include "ui_faceresults.h"
 
@@ -16,13 +17,17 @@ public:
 
     // Before anything else.
     void setUp(CommonWidget* page, std::shared_ptr<FaceSearch> faces);
-    void showResult(const FacePictures& found);
+    void showResult(const FacePictures& found, EmptyList whenNone);
     void showAsTable(bool on);
 
     const FacePictures& pictures() const { return pictures_; }
     // That the user has chosen, or null.
     const FacePictureInfo* current() const;
     std::vector<FacePictureInfo> ticked() const;
+
+Q_SIGNALS:
+    // Another picture is chosen, or others are ticked.
+    void choiceChanged();
 
 private:
     void turnTo(int page);

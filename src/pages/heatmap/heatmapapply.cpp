@@ -17,7 +17,7 @@ heatmapapply::heatmapapply(QWidget* parent)
                               {"K6676_AnnualReport", HeatmapSearchCondition::Annual}});
     ui_.comboBox->setCurrentIndex(0);
     ui_.dateEdit->setDate(QDate::currentDate());
-    setTextKey(ui_.label_tip, "{K8566_SpatialDensityLegend}: {K8592_High}(0)");
+    setTextKey(ui_.label_tip, "{K8566_SpatialDensityLegend}: {K8592_High}(0 {K3554_Second})");
     setTextKey(ui_.label_low, "{K8593_Low}(0 {K3554_Second})");
     ui_.label_color->setStyleSheet("background: qlineargradient(x1:0, y1:0, x2:1, y2:0, stop:0 #FF0000, stop:0.16 #FF7F00, "
                                    "stop:0.32 #FFFF00, stop:0.5 #00FF00, stop:0.66 #00FFFF, stop:0.82 #0000FF, "

@@ -43,7 +43,10 @@ LevelPage::LevelPage(const Kind& kind, QWidget* parent)
     week->setTypeColor(MotionPeriod, customValue("Color/ColorPatrol", "#8ed463").toString());
     week->setTypeText(MotionPeriod, "K6235_Enable");
 
-    connect(ui_.m_btnDraw, &QPushButton::clicked, this, [this] { drawFigure(); });
+    connect(ui_.m_btnDraw, &QPushButton::clicked, this, [this] {
+        drawFigure();
+        noteSuccess("{K6491_PlotArea}"); // says what to do with it
+    });
     connect(ui_.m_btnClean, &QPushButton::clicked, this, [this] { clearFigure(); });
     connect(ui_.m_btnTriggerProcess, &QPushButton::clicked, this, [this] { editActions(TriggerDlg::Process); });
     const CJTDeviceInfo& device = deviceContext().deviceInfo;

@@ -257,7 +257,7 @@ void ChannelImageCfg::controlEdited(const ImageControl& control, int value)
 
     const QString refusal = control.refusal ? control.refusal(view_, value) : QString();
     if (!refusal.isEmpty()) {
-        if (confirm("K0804_Error", refusal, QMessageBox::Ok))
+        if (warn("K0804_Error", refusal))
             showSettings();
         return;
     }
@@ -294,7 +294,7 @@ bool ChannelImageCfg::confirmWideRange()
     const CJTImageInfo* info = now.GetImageInfo(view_.mode, view_.dayPart);
     if (!info || !info->backlightActive)
         return true;
-    confirm("K4604_LbWarning", "K8601_ExpTip", QMessageBox::Ok);
+    warn("K4604_LbWarning", "K8601_ExpTip");
     return false;
 }
 

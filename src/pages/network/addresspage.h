@@ -13,10 +13,7 @@ protected:
     // False when the user does not want to lose the connection to the LAN's new settings.
     bool confirmReconnect(const QString& title, bool newAddress, bool newDhcp)
     {
-        const auto accepts = [&](const char* question) {
-            return confirm(title, question, QMessageBox::Ok | QMessageBox::Cancel, QMessageBox::Cancel);
-        };
-        if ((newAddress && !accepts("K6346_ChangeIPTip")) || (newDhcp && !accepts("K6347_EnableDHCPTip")))
+        if ((newAddress && !confirm(title, "K6346_ChangeIPTip")) || (newDhcp && !confirm(title, "K6347_EnableDHCPTip")))
             return false;
         reconnects_ |= newAddress || newDhcp;
         return true;

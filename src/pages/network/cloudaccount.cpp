@@ -1,6 +1,7 @@
 #include "pages/network/cloudaccount.h"
 
 #include "page/texts.h"
+#include "platform/kit/tables.h"
 
 #include <QTimer>
 
@@ -43,7 +44,7 @@ void DialogCloudAccount::loadAccounts()
         const QString texts[] = {{}, QString::number(account.relatedNumber), account.accountName, account.relatedType,
                                  QString::number(account.relatedChannel), account.createdAt};
         for (int column = 0; column < int(std::size(texts)); ++column)
-            table->setItem(row, column, new QTableWidgetItem(texts[column]));
+            table->setItem(row, column, new TickItem(texts[column]));
         table->item(row, 0)->setCheckState(Qt::Unchecked);
         if (account.relatedChannel == -1)
             setTextKey(table->item(row, 4), "K0872_SelectAll");
@@ -61,11 +62,10 @@ void DialogCloudAccount::unbind()
         any |= checked;
     }
     if (!any) {
-        DARED::MessageBox::Warning(this, {}, translated("K8588_SelectOneAccount", this), QMessageBox::Yes);
+        DARED::MessageBox::Warning(this, {}, translated("K8588_SelectOneAccount", this));
         return;
     }
-    if (DARED::MessageBox::Warning(this, {}, translated("K6552_AreYouSureRemoveTheCloud", this),
-                                   QMessageBox::Yes | QMessageBox::No) != QMessageBox::Yes)
+    if (!DARED::MessageBox::Question(this, {}, translated("K6552_AreYouSureRemoveTheCloud", this)))
         return;
     const int result = session_.run(CgiItem::UnbindCloudAccount, -1, &list_);
     inform(result == DeviceResult::Ok ? "K8586_UnbindSuccess"

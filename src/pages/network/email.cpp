@@ -80,7 +80,7 @@ void EmailCfg::fill()
 {
     std::vector<Choice> intervals;
     for (int interval : record().snapIntervals)
-        intervals.push_back({QString::number(interval), interval});
+        intervals.push_back({QString::number(interval) + " {K3554_Second}", interval});
     setChoices(ui_.cb_snapinterval, intervals);
     RecordPage::fill();
     ui_.widget_2->showChosen();
@@ -105,7 +105,7 @@ bool EmailCfg::check(CJTEmailCfg& edited)
     if (hasSchedule_) {
         ui_.widget_2->storeInto(edited.schedules);
         if (!ui_.widget_2->isInOrder() || ui_.widget_2->showDisorder(edited.schedules, record().schedules)) {
-            confirm("K4705_Message", "K4754_ErrMsgAboutTime", QMessageBox::Ok);
+            warn("K4705_Message", "K4754_ErrMsgAboutTime");
             return false;
         }
     }
@@ -142,6 +142,8 @@ int EmailCfg::writeRecord(int channel, CJTEmailCfg& email)
         sent.editChannel = each;
         if (const int result = RecordPage::writeRecord(channel, sent))
             return result;
+        // The next may be refused, and a later save compares with what the device has.
+        amend([&, number = each](CJTEmailCfg& stored) { stored.schedules[number] = sent.schedules[number]; });
     }
     sent.editChannel = shown;
     return RecordPage::writeRecord(channel, sent);

@@ -125,7 +125,7 @@ bool FTPcfg::check(CJTFtpCfg& edited)
     }
     ui_.schedule->storeInto(entry->guards);
     if (!ui_.schedule->isInOrder() || showDisorder(edited)) {
-        confirm("K4705_Message", "K4754_ErrMsgAboutTime", QMessageBox::Ok);
+        warn("K4705_Message", "K4754_ErrMsgAboutTime");
         return false;
     }
     return true;

@@ -254,7 +254,7 @@ bool httpCfg::check(CJTHttpsCfg& edited)
     restarts_ = changesService();
     if (!isInstalled())
         edited.certificate.httpsEnable = false;
-    return !restarts_ || confirm("", "K6812_ModifyCertificateTip", QMessageBox::Yes | QMessageBox::No);
+    return !restarts_ || confirm("", "K6812_ModifyCertificateTip");
 }
 
 void httpCfg::saved()

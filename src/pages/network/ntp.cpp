@@ -32,7 +32,7 @@ NtpCfg::NtpCfg(QWidget* parent)
     const auto hasOne = [](const CJTNtpCfg& ntp) { return ntp.servers.size() == 1; };
     fields.showWhen(hasOne, {ui_.label_Host_2, ui_.lineEdit_Host});
     fields.showWhen([hasOne](const CJTNtpCfg& ntp) { return !hasOne(ntp); },
-                    {ui_.label_Host, ui_.comboBox_Host, ui_.lineEdit_Custom, ui_.pushButton_Default});
+                    {ui_.label_Host, ui_.comboBox_Host, ui_.label_Custom, ui_.lineEdit_Custom, ui_.pushButton_Default});
     showAll({ui_.label_Host_2, ui_.lineEdit_Host}, false);
 
     connect(ui_.comboBox_Host, qOverload<int>(&QComboBox::currentIndexChanged), this, &NtpCfg::updateEnabled);
@@ -91,5 +91,5 @@ void NtpCfg::restoreDefaults()
     defaults.updateInterval = 10;
     defaults.curNtpId = defaults.servers[0].ntpId;
     if (noteOutcome(writeRecord(channel, defaults)))
-        refreshData();
+        readAnew();
 }

@@ -22,6 +22,7 @@ PtzConfigClear::PtzConfigClear(QWidget* parent)
             const quint32 offered = ability_.itemMask & ((1u << items_.size()) - 1);
             ui_.checkBox_selectAll->setChecked(chosenItems() == offered);
         });
+        connect(item, &QCheckBox::toggled, this, &PtzConfigClear::updateButton);
     }
 }
 
@@ -34,6 +35,12 @@ void PtzConfigClear::fill()
 {
     for (std::size_t i = 0; i < items_.size(); ++i)
         items_[i]->setEnabled(testBit(ability_.itemMask, int(i)));
+    updateButton();
+}
+
+void PtzConfigClear::updateButton()
+{
+    ui_.pushButton_save->setEnabled(chosenItems() != 0);
 }
 
 quint32 PtzConfigClear::chosenItems() const

@@ -23,6 +23,7 @@ protected:
 private:
     // Checked, and there to be cleared.
     quint32 chosenItems() const;
+    void updateButton();
 
     Ui::PtzConfigClear ui_;
     std::array<QCheckBox*, 7> items_; // by their bit in the masks

@@ -167,7 +167,7 @@ bool ptztimingtask::accepts(const PtzTimingTaskDay& day)
 {
     const QString refusal = refusedTimes(day);
     if (!refusal.isEmpty())
-        confirm("K4705_Message", refusal, QMessageBox::Ok);
+        warn("K4705_Message", refusal);
     return refusal.isEmpty();
 }
 

@@ -2,10 +2,10 @@
 
 #include "dialogs/formparts.h"
 #include "page/channels.h"
+#include "page/fieldnames.h"
 #include "platform/config/face.h"
 #include "platform/config/heatmap.h"
 
-#include <QEvent>
 #include <QGroupBox>
 #include <QScrollArea>
 #include <QTabBar>
@@ -101,12 +101,13 @@ aiConfig::aiConfig(QWidget* parent)
                  ui_.label_exceptDetection};
     cells_ = {ui_.grid_smartMD, ui_.grid_Perimeter, ui_.grid_objectDetection, ui_.grid_peopleCounting,
               ui_.gridLayout_exceptDetection};
-    for (QGridLayout* cells : cells_)
-        cells->setColumnStretch(CellsInRow, 1);
+    for (QGridLayout* cells : cells_) {
+        for (int column = 0; column < CellsInRow; ++column)
+            cells->setColumnStretch(column, 1);
+    }
     for (const Function& function : functions())
         addRow(function);
     translateForm(this);
-    nameControls();
 
     std::vector<QWidget*> switches;
     for (Row& row : rows_) {
@@ -131,11 +132,12 @@ void aiConfig::addRow(const Function& function)
 {
     const QString name = function.widget;
     auto* group = makeWidget<QGroupBox>(ui_.aiconfig, "gb_" + name);
-    group->setFixedWidth(158);
     auto* label = makeWidget<QLabel>(group, "label_" + name, function.name);
     label->setWordWrap(true);
     auto* box = makeWidget<QCheckBox>(group, "cb_" + name);
     auto* settings = makeWidget<QToolButton>(group, "btn_" + name);
+    setNameKey(box, function.name);
+    setNameKey(settings, function.name);
     settings->setIcon(QIcon(":res/default/image/smart/aiConfigSet.png"));
 
     auto* cells = new QGridLayout(group);
@@ -144,24 +146,6 @@ void aiConfig::addRow(const Function& function)
     cells->addWidget(settings, 1, 1, Qt::AlignRight);
     cells->setRowStretch(0, 1);
     rows_.push_back({&function, group, box, settings, {}});
-}
-
-// For those who can't see the label, or not all of a long word.
-void aiConfig::nameControls()
-{
-    for (const Row& row : rows_) {
-        const QString name = translated(row.function->name);
-        row.group->setToolTip(name);
-        row.box->setAccessibleName(name);
-        row.settings->setAccessibleName(name);
-    }
-}
-
-void aiConfig::changeEvent(QEvent* event)
-{
-    if (event->type() == QEvent::LanguageChange)
-        nameControls();
-    PlanPage::changeEvent(event);
 }
 
 template <quint32 readCode, int number>
@@ -280,8 +264,12 @@ void aiConfig::fill()
         const int cell = shown[heading]++;
         cells_[heading]->addWidget(row.group, cell / CellsInRow, cell % CellsInRow);
     }
-    for (std::size_t i = 0; i < headings_.size(); ++i)
+    for (std::size_t i = 0; i < headings_.size(); ++i) {
         headings_[i]->setVisible(shown[i] > 0);
+        // Empty columns have no space between them. All cards are to be as wide.
+        const int missing = std::max(CellsInRow - shown[i], 0);
+        cells_[i]->setContentsMargins(0, 0, missing * cells_[i]->horizontalSpacing(), 0);
+    }
 }
 
 void aiConfig::markRow(const Row& row)

@@ -29,7 +29,6 @@ public:
 
 protected:
     void fill() override;
-    void changeEvent(QEvent* event) override;
 
 private:
     enum Heading { Motion, Perimeter, Objects, People, Exceptions, HeadingCount };
@@ -46,7 +45,6 @@ private:
 
     static const std::array<Function, 19>& functions();
     void addRow(const Function& function);
-    void nameControls();
     void markRow(const Row& row);
 
     template <quint32 readCode, int number>

@@ -19,8 +19,11 @@ int markDistance(int highest)
     return distance;
 }
 
-void CountChart::show(const std::vector<int>& counts, const std::vector<QString>& names)
+void CountChart::show(const std::vector<int>& counts, const std::vector<QString>& names, const QString& countTitle,
+                      const QString& nameTitle)
 {
+    countTitle_ = countTitle;
+    nameTitle_ = nameTitle;
     counts_ = counts;
     names_ = names;
     update();
@@ -44,7 +47,7 @@ void CountChart::paintEvent(QPaintEvent*)
     painter.setRenderHint(QPainter::Antialiasing);
     const int lineHeight = painter.fontMetrics().height();
     const int left = painter.fontMetrics().horizontalAdvance(QString::number(top)) + 20;
-    const QRectF area(left, 2 * lineHeight, width() - left - 10, height() - 4 * lineHeight);
+    const QRectF area(left, 3 * lineHeight, width() - left - 10, height() - 6 * lineHeight);
     const double step = area.width() / double(counts_.size());
     // Texts that would cover each other are left out.
     const std::size_t every = std::size_t(std::ceil(lineHeight / step));
@@ -53,6 +56,9 @@ void CountChart::paintEvent(QPaintEvent*)
     painter.setPen(Qt::black);
     painter.drawLine(area.bottomLeft(), area.bottomRight());
     painter.drawLine(area.bottomLeft(), area.topLeft());
+    painter.drawText(QRectF(8, 0, width() - 8, lineHeight), Qt::AlignLeft, translated(countTitle_, this));
+    painter.drawText(QRectF(area.left(), height() - lineHeight, area.width(), lineHeight), Qt::AlignCenter,
+                     translated(nameTitle_, this));
     painter.setPen(QColor(customValue("Color/PassLineNum", "#000000").toString()));
     for (qint64 mark = 0; mark <= top; mark += distance) {
         const double y = heightOf(double(mark));

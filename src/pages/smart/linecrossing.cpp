@@ -11,7 +11,6 @@ LineRule::LineRule(const RuleKind& kind, QWidget* parent)
     ui_.grid_groupBox->addWidget(label, 1, 0);
     ui_.grid_groupBox->addWidget(directions_, 1, 1);
     ofRegion_.insert(ofRegion_.end(), {label, directions_});
-    setTabOrder(ui_.cb_warnning, directions_);
     connect(directions_, qOverload<int>(&QComboBox::currentIndexChanged), this, &LineRule::setDirection);
 }
 

@@ -80,5 +80,5 @@ void SmartPassLineReport::showReport()
         names.push_back(reportType == CJTPassLineReportCfg::Week ? rows.back()[0].text : QString::number(entry + 1));
     }
     showRows(ui_.tableWidget, rows);
-    ui_.widget->show(counts, names);
+    ui_.widget->show(counts, names, directions[std::size_t(direction)].text, reports[reportType].entries);
 }

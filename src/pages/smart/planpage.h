@@ -32,7 +32,7 @@ protected:
         if (result) {
             box->setChecked(!on);
             const QString reason = smartRefusal(result);
-            this->confirm("K4604_LbWarning", reason.isEmpty() ? "K8657_OperateFailed" : reason, QMessageBox::Ok);
+            this->warn("K4604_LbWarning", reason.isEmpty() ? "K8657_OperateFailed" : reason);
             return;
         }
         sayDone("K4603_LbInfo", "K8656_OperateSucceed");

@@ -244,17 +244,16 @@ void CloudStorage::watchBinding()
 
 void CloudStorage::changeBinding()
 {
-    constexpr auto yesOrNo = QMessageBox::Yes | QMessageBox::No;
     const CJTCloudTypeInfo service = *chosenService();
     CJTCloudBindInfo binding = *binding_;
     binding.cloudType = service.typeId;
     if (isBound()) {
-        if (confirm("", "K6552_AreYouSureRemoveTheCloud", yesOrNo) && unbind(binding) != DeviceResult::Ok)
+        if (confirm("", "K6552_AreYouSureRemoveTheCloud") && unbind(binding) != DeviceResult::Ok)
             noteError("K6404_OperationFail");
         return;
     }
     if (binding_->bindState == CJTCloudBindInfo::Bound && service.typeId != PartnerService) {
-        confirm("", "K6571_RemoveAnotherCloudTip", QMessageBox::Ok);
+        warn("", "K6571_RemoveAnotherCloudTip");
         return;
     }
     unbind(binding);

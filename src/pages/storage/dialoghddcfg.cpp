@@ -68,10 +68,8 @@ void DialogHddCfg::attributeChosen()
     const DiskAttribute current = diskAttribute(*disk);
     if (chosen == current || (chosen != DiskAttribute::Backup && current != DiskAttribute::Backup))
         return;
-    const auto answer =
-        DARED::MessageBox::Warning(this, translated("K4705_Message", this), translated("K6569_FormatHardDiskTip", this),
-                                   QMessageBox::Ok | QMessageBox::Cancel, 0, QMessageBox::Cancel);
-    if (answer != QMessageBox::Ok)
+    if (!DARED::MessageBox::Question(this, translated("K4705_Message", this),
+                                     translated("K6569_FormatHardDiskTip", this)))
         showDisk();
 }
 

@@ -204,7 +204,7 @@ bool HDDAdvanceCfg::check(CJTHDDCfg& edited)
     edited = draft();
     edited.mode = StorageMode(mode.toInt());
     restarts_ = edited.mode != record().mode;
-    return !restarts_ || confirm("", "K6808_SettingRestartTip", QMessageBox::Yes | QMessageBox::No);
+    return !restarts_ || confirm("", "K6808_SettingRestartTip");
 }
 
 void HDDAdvanceCfg::saved()

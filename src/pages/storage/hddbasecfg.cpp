@@ -285,12 +285,10 @@ void HDDBaseCfg::addOrDelete()
 // there since the page was read, or while the question stood open.
 bool HDDBaseCfg::confirmFormat(int place)
 {
-    constexpr int MostNameBytes = 60; // so that the buttons stay in view
     const CJTHDDInfo* present = record().FindHDD(place);
     while (present && present->isPresent()) {
         const CJTHDDInfo named = *present;
-        if (!confirm("", fitUtf8(diskName(named), MostNameBytes) + "\n{K6522_OperationDeleteRecordingTipo}",
-                     QMessageBox::Ok | QMessageBox::Cancel, QMessageBox::Cancel))
+        if (!confirm("", "K6522_OperationDeleteRecordingTipo", diskName(named)))
             return false;
         present = readDisks() ? record().FindHDD(place) : nullptr;
         if (present && isSameDisk(*present, named))

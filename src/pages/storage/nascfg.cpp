@@ -43,8 +43,7 @@ void NasCfg::emptyDisks()
         inform("K4705_Message", "K6533_SelectNASTip.");
         return;
     }
-    if (!confirm("K4705_Message", "K6534_DeleteNASDisksTip", QMessageBox::Ok | QMessageBox::Cancel,
-                 QMessageBox::Cancel))
+    if (!confirm("K4705_Message", "K6534_DeleteNASDisksTip"))
         return;
     CJTNasCfg edited = draft();
     for (CJTNasInfo& disk : edited.entries) {

@@ -126,8 +126,7 @@ void RAID::showDisks()
 
 bool RAID::isSure(const QString& action)
 {
-    return confirm("K4705_Message", action + "\n{K6768_CreatingRAIDTip}", QMessageBox::Yes | QMessageBox::No,
-                   QMessageBox::No);
+    return confirm("K4705_Message", action + "\n{K6768_CreatingRAIDTip}");
 }
 
 void RAID::create()
@@ -144,7 +143,7 @@ void RAID::create()
 void RAID::start(const Action& action, int key, const IJTConfig* request)
 {
     if (cgi().run(action.item, key, request) != DeviceResult::Ok) {
-        confirm("K4705_Message", "K6404_OperationFail", QMessageBox::Ok);
+        warn("K4705_Message", "K6404_OperationFail");
         return;
     }
     setControlsEnabled(false);
@@ -160,7 +159,7 @@ bool RAID::follow(const Action& action, const Answer<RaidStatus>& status)
         return true;
     setControlsEnabled(true);
     if (!status.isOk() || status.record.busy != Finished) {
-        confirm("K4705_Message", "K6404_OperationFail", QMessageBox::Ok);
+        warn("K4705_Message", "K6404_OperationFail");
         return false;
     }
     if (status.record.result == 0)

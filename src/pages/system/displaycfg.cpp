@@ -4,7 +4,6 @@
 
 namespace {
 
-constexpr auto yesOrNo = QMessageBox::Yes | QMessageBox::No;
 
 using Display = CJTDisplayCfg;
 using Screen = CJTScreenSetting;
@@ -127,7 +126,7 @@ bool DisplayCfg::prepare()
     if (screensRead_) {
         modeFields_.store(editedMode_);
         restarts_ = needsRestart(mode_, editedMode_);
-        if (restarts_ && !confirm("", "K6113_NeedRestartDevice", yesOrNo))
+        if (restarts_ && !confirm("", "K6113_NeedRestartDevice"))
             return false;
     }
     return RecordPage::prepare();
@@ -146,7 +145,7 @@ bool DisplayCfg::check(CJTDisplayCfg& edited)
     }
     if (edited.resolution == record().resolution)
         return true;
-    return restarts_ = confirm("", "K6797_ModifyImageRestartTip", yesOrNo);
+    return restarts_ = confirm("", "K6797_ModifyImageRestartTip");
 }
 
 int DisplayCfg::send()

@@ -98,7 +98,8 @@ void DSTCfg::confirm()
 {
     const CJTDSTCfg rule = shownRule();
     if (!beginsBeforeEnd(rule)) {
-        DARED::MessageBox::Warning(this, translated("K4705_Message", this), translated("K4754_ErrMsgAboutTime", this));
+        DARED::MessageBox::Warning(this, translated("K4705_Message", this),
+                                   translated("K4754_ErrMsgAboutTime", this));
         return;
     }
     rule_ = rule;

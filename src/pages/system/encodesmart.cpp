@@ -39,7 +39,7 @@ bool EncodeSmart::check(SmartChoice& edited)
         refreshData();
         return false;
     }
-    if (confirm({}, "K6113_NeedRestartDevice", QMessageBox::Yes | QMessageBox::No))
+    if (confirm({}, "K6113_NeedRestartDevice"))
         return true;
     refused_ = edited.choice;
     return false;

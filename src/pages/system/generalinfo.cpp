@@ -120,11 +120,10 @@ bool generalInfo::check(CJTGeneralCfg& edited)
     dst_.enable = edited.dst.enable;
     edited.dst = dst_;
 
-    const auto yesOrNo = QMessageBox::Yes | QMessageBox::No;
     restarts_ = edited.language != record().language || edited.videoStandard != record().videoStandard;
-    if (restarts_ && !confirm("", "K6112_ChangeVideoFormatTip", yesOrNo))
+    if (restarts_ && !confirm("", "K6112_ChangeVideoFormatTip"))
         return false;
-    return edited.compression == record().compression || confirm("", "K6113_NeedRestartDevice", yesOrNo);
+    return edited.compression == record().compression || confirm("", "K6113_NeedRestartDevice");
 }
 
 void generalInfo::saved()

@@ -99,5 +99,5 @@ void timeCfg::syncWithPc()
         noteSuccess("K6140_SynSuccess");
     else
         noteError("K6141_SynFailed");
-    refreshData();
+    readAnew();
 }

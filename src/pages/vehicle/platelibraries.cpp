@@ -33,6 +33,10 @@ licenceplatedatabase::licenceplatedatabase(QWidget* parent)
     }
     table->setColumnWidth(0, 50);
     table->setColumnWidth(1, 100);
+    connect(table, &QTableWidget::itemChanged, this, [this](const QTableWidgetItem* item) {
+        enableForChecked(item->checkState() == Qt::Checked || hasChecked());
+    });
+    showPlates({});
 
     ui_.tableWidget_DB->makeRoom(PlateLibrary::MostLibraries);
     connect(ui_.tableWidget_DB, &NamedRows::chosenChanged, this, &licenceplatedatabase::libraryChosen);
@@ -40,6 +44,7 @@ licenceplatedatabase::licenceplatedatabase(QWidget* parent)
     connect(ui_.tableWidget_DB, &NamedRows::deleteClicked, this, &licenceplatedatabase::deleteLibrary);
     connect(ui_.btn_Add, &QPushButton::clicked, this, &licenceplatedatabase::addLibrary);
     connect(ui_.btn_search, &QPushButton::clicked, this, &licenceplatedatabase::search);
+    connect(ui_.textEdit, &QLineEdit::returnPressed, ui_.btn_search, &QPushButton::click);
     connect(ui_.btn_LPAdd, &QPushButton::clicked, this, &licenceplatedatabase::addPlate);
     connect(ui_.btn_LPDel, &QPushButton::clicked, this, &licenceplatedatabase::deletePlates);
     connect(ui_.btn_Import, &QPushButton::clicked, this, &licenceplatedatabase::importPlates);
@@ -67,10 +72,26 @@ void licenceplatedatabase::libraryChosen()
     const std::optional<int> id = ui_.tableWidget_DB->chosen();
     const PlateLibrary* library = id ? findBy(libraries_, &PlateLibrary::libraryId, *id) : nullptr;
     chosen_ = library ? std::optional(library->key()) : std::nullopt;
-    enableAll({ui_.btn_LPAdd, ui_.btn_LPDel, ui_.btn_Import}, chosen_.has_value());
+    enableAll({ui_.btn_search, ui_.btn_LPAdd, ui_.btn_Import}, chosen_.has_value());
     // Nothing must be deleted from the wrong library.
     if (chosen_ && shown_ != chosen_)
         showPlates({});
+    enableForChecked(hasChecked());
+}
+
+// From the end, since all are checked and cleared from the start, one by one.
+bool licenceplatedatabase::hasChecked() const
+{
+    int row = ui_.tableWidget->rowCount() - 1;
+    while (row >= 0 && ui_.tableWidget->item(row, CheckColumn)->checkState() != Qt::Checked)
+        --row;
+    return row >= 0;
+}
+
+void licenceplatedatabase::enableForChecked(bool hasChecked)
+{
+    ui_.btn_LPDel->setEnabled(hasChecked && chosen_);
+    ui_.btn_Export->setEnabled(hasChecked);
 }
 
 std::optional<QString> licenceplatedatabase::ask(const QString& title, const QString& label, const QString& name)
@@ -121,7 +142,8 @@ void licenceplatedatabase::renameLibrary(int libraryId)
 
 void licenceplatedatabase::deleteLibrary(int libraryId)
 {
-    if (!confirm("K4602_LbTitle", "K6156_ConfirmDelete")
+    const PlateLibrary* library = findBy(libraries_, &PlateLibrary::libraryId, libraryId);
+    if (!library || !confirm("K4602_LbTitle", "K6156_ConfirmDelete", library->libraryName)
         || !report(cgi().run(CgiItem::LicencePlateDatabaseDelete, libraryId - 1)))
         return;
     refreshData();
@@ -145,23 +167,27 @@ void licenceplatedatabase::search()
     connect(wait, &DARED::BusyLoading::returned, this, [this, found, library = chosen_, search = ++searches_] {
         // Meanwhile the user may have chosen another library, or searched again by keyboard.
         if (library == chosen_ && search == searches_)
-            showPlates(found->plates);
+            showPlates(found->plates, EmptyList::NothingFound);
     });
 }
 
-void licenceplatedatabase::showPlates(const std::vector<QString>& plates)
+void licenceplatedatabase::showPlates(const std::vector<QString>& plates, EmptyList whenNone)
 {
     QTableWidget* table = ui_.tableWidget;
     shown_ = chosen_;
+    sayWhenEmpty(table, whenNone);
+    const QSignalBlocker quiet(table);
     table->setRowCount(0);
     table->setRowCount(int(plates.size()));
     for (int row = 0; row < table->rowCount(); ++row) {
-        auto* box = new QTableWidgetItem;
+        auto* box = new TickItem;
         box->setCheckState(Qt::Unchecked);
         table->setItem(row, CheckColumn, box);
         table->setItem(row, 1, new QTableWidgetItem(QString::number(row + 1)));
         table->setItem(row, PlateColumn, new QTableWidgetItem(plates[std::size_t(row)]));
     }
+    enableForChecked(false);
+    ui_.btn_ExportAll->setEnabled(!plates.empty());
 }
 
 QStringList licenceplatedatabase::plates(bool onlyChecked) const
@@ -241,7 +267,6 @@ LPDatabase::LPDatabase(const QString& title, const QString& label, const QString
     SetTitle(title);
     SetDefaultButton(3);
     translateForm(this);
-    edit_->setFocus();
 }
 
 QString LPDatabase::text() const

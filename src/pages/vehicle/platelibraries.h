@@ -1,6 +1,7 @@
 #pragma once
 
 #include "page/commonwidget.h"
+#include "page/emptylist.h"
 #include "platform/config/plate.h"
 #include "platform/kit/dialogs.h"
 #include "ui_platelibraries.h"
@@ -25,7 +26,9 @@ private:
     void deleteLibrary(int libraryId);
 
     void search();
-    void showPlates(const std::vector<QString>& plates);
+    void showPlates(const std::vector<QString>& plates, EmptyList whenNone = EmptyList::NotSearched);
+    bool hasChecked() const;
+    void enableForChecked(bool hasChecked);
     void addPlate();
     void deletePlates();
     void importPlates();
@@ -34,7 +37,7 @@ private:
 
     // The name typed; nothing when the user gives none.
     std::optional<QString> ask(const QString& title, const QString& label, const QString& name = {});
-    void warn(const QString& text) { confirm("K4602_LbTitle", text, QMessageBox::Ok); }
+    void warn(const QString& text) { CommonWidget::warn("K4602_LbTitle", text); }
     bool report(int result);
     int send(CgiItem item, const QStringList& plates);
 
