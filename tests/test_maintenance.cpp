@@ -107,9 +107,9 @@ private Q_SLOTS:
         const auto place = [&](const char* name) { return open.find<QWidget>(name)->pos(); };
         QVERIFY(open.find<QWidget>("checkBox_Encode")->isHidden());
         QVERIFY(place("checkBox_Record").x() > place("checkBox_General").x());
-        QCOMPARE(place("checkBox_Alarm").y(), place("checkBox_General").y());
-        QCOMPARE(place("checkBox_Detect").x(), place("checkBox_General").x());
-        QVERIFY(place("checkBox_Detect").y() > place("checkBox_General").y());
+        QCOMPARE(place("checkBox_Network").y(), place("checkBox_General").y());
+        QCOMPARE(place("checkBox_Alarm").x(), place("checkBox_General").x());
+        QVERIFY(place("checkBox_Alarm").y() > place("checkBox_General").y());
 
         auto* all = open.find<QCheckBox>("checkBox_ALL");
         all->click();

@@ -1,6 +1,7 @@
 // What a device sends by itself: mail and FTP uploads, with their schedules.
 
 #include "dialogs/copychannels.h"
+#include "platform/kit/buttons.h"
 #include "platform/config/advancednetwork.h"
 #include "tests/support.h"
 
@@ -51,10 +52,9 @@ CJTFtpCfg ftp(const SimulatedDevice& device)
 void copyTo(const OpenPage& open, const QStringList& channels)
 {
     whenOpen<selectCopyChannelDlg>([channels](selectCopyChannelDlg* dialog) {
-        for (QAbstractButton* button : dialog->findChildren<QAbstractButton*>()) {
-            if (channels.contains(button->text()))
-                button->click();
-        }
+        auto* panel = dialog->findChild<channelsPanel*>();
+        for (const QString& channel : channels)
+            panel->clickBtn(channel.toInt() - 1);
         dialog->accept();
     });
     open.find<QPushButton>("pushButton_Copy")->click();
