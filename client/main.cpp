@@ -1,14 +1,13 @@
 #include "client/clientwindow.h"
 #include "client/keytranslator.h"
+#include "client/look.h"
 #include "platform/device/context.h"
 #include "simulator/simulateddevice.h"
 
 #include <QApplication>
 #include <QCommandLineParser>
-#include <QFile>
 #include <QScrollArea>
 #include <QScrollBar>
-#include <QStyle>
 #include <QTimer>
 
 #include <cstdio>
@@ -58,12 +57,7 @@ int main(int argc, char** argv)
         return 1;
     }
     QApplication application(argc, argv);
-    QApplication::setStyle("fusion");
-    // A dark desktop's colours would mix with the style sheet's.
-    QApplication::setPalette(QApplication::style()->standardPalette());
-    QFile styleSheet(":/theme/panel.qss");
-    if (styleSheet.open(QFile::ReadOnly))
-        application.setStyleSheet(QString::fromUtf8(styleSheet.readAll()));
+    dress();
 
     QCommandLineParser options;
     options.setApplicationDescription("Shows the configuration panel on a simulated device.");

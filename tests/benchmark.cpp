@@ -1,6 +1,7 @@
 // Prints how long the panel's main steps take; see ./test --bench.
 
 #include "api/remoteconfig.h"
+#include "client/look.h"
 #include "dialogs/linetoolbar.h"
 #include "pages/vehicle/workbook.h"
 #include "platform/config/plate.h"
@@ -16,6 +17,7 @@
 
 #include <cstdio>
 #include <ctime>
+#include <limits>
 #include <malloc.h>
 
 // Of this thread alone, so that a busy machine counts little.
@@ -26,19 +28,18 @@ static double cpuMicroseconds()
     return double(time.tv_sec) * 1e6 + double(time.tv_nsec) / 1e3;
 }
 
-// The median.
+// The least, since whatever else the machine does only adds to it.
 template <class Step>
 static double microseconds(int times, Step step)
 {
     step(); // what is done once, such as loading fonts, is not the step's
-    std::vector<double> taken;
+    double least = std::numeric_limits<double>::max();
     for (int i = 0; i < times; ++i) {
         const double start = cpuMicroseconds();
         step();
-        taken.push_back(cpuMicroseconds() - start);
+        least = std::min(least, cpuMicroseconds() - start);
     }
-    std::nth_element(taken.begin(), taken.begin() + times / 2, taken.end());
-    return taken[std::size_t(times) / 2];
+    return least;
 }
 
 // Logs in to the device as a client does, and waits for it.
@@ -58,12 +59,7 @@ static void logIn(const std::shared_ptr<SimulatedDevice>& device)
 int main(int argc, char** argv)
 {
     QApplication application(argc, argv);
-    // As people see the panel: a style sheet takes its time.
-    QApplication::setStyle("fusion");
-    QFile styleSheet(":/theme/panel.qss");
-    if (!styleSheet.open(QFile::ReadOnly))
-        return 1;
-    application.setStyleSheet(QString::fromUtf8(styleSheet.readAll()));
+    dress(); // as people see the panel: a style sheet takes its time
     remoteConfigWidget* panel = CreateRemoteConfigWidget();
     panel->resize(1100, 800);
     panel->show();
@@ -107,7 +103,7 @@ int main(int argc, char** argv)
     constexpr double frame = 16000;
     for (const auto& [id, each] : times) {
         std::printf("open page %-3d             %8.0f us  %8.0f us%s\n", id, each[0], each[1],
-                    each[1] > frame ? "  longer than a frame" : "");
+                    std::max(each[0], each[1]) > frame ? "  longer than a frame" : "");
     }
 
     // The table of a full plate database.

@@ -288,7 +288,7 @@ private Q_SLOTS:
         QSignalSpy reboots(open.page, &CommonWidget::noteReboot);
         open.find<QTabWidget>("tabWidget")->setCurrentIndex(3);
         QVERIFY(open.find<QWidget>("widget_channels")->isHidden());
-        open.find<channelsPanel>("widget_channels_Face")->findChildren<ChannelsButton*>()[4]->click();
+        open.find<channelsPanel>("widget_channels_Face")->clickBtn(4);
         device->fail(JTDeviceIoCode::SetFaceSmartChannel);
         open.save();
         QVERIFY(open.notesError()); // though the last write went well

@@ -130,19 +130,23 @@ private Q_SLOTS:
         QCOMPARE(files, QStringList({"Ann (1)", "Bo", "ann (3) (3)", "Ann (3)", "_.._.._etc_x", "_"}));
     }
 
-    void nobodyIsLostFromAnExportOfAllPages()
+    void nobodyIsLostFromAnExportOfAllDatabases()
     {
         const QTemporaryDir folder;
-        const DatabasePage open(Visitors);
+        const DatabasePage open;
         const BoxAnswers boxes;
         setFileResponder([&](const FileRequest&) { return QStringList(folder.path()); });
         int people = 0;
-        for (bool more = true; more; open.click("pushButton_nextPage")) {
-            for (int row = 0; row < open.table()->rowCount(); ++row, ++people)
-                open.table()->item(row, 0)->setCheckState(Qt::Checked);
-            open.click("pushButton_export");
-            open.click("pushButton_export"); // makes no second files
-            more = open.find<QPushButton>("pushButton_nextPage")->isEnabled();
+        for (const int database : {Staff, Visitors, Banned}) {
+            open.choose(database);
+            open.click("pushButton_search");
+            for (bool more = true; more; open.click("pushButton_nextPage")) {
+                for (int row = 0; row < open.table()->rowCount(); ++row, ++people)
+                    open.table()->item(row, 0)->setCheckState(Qt::Checked);
+                open.click("pushButton_export");
+                open.click("pushButton_export"); // makes no second files
+                more = open.find<QPushButton>("pushButton_nextPage")->isEnabled();
+            }
         }
         setFileResponder(nullptr);
         QCOMPARE(QDir(folder.path()).entryList(QDir::Files).size(), people);

@@ -6,6 +6,7 @@
 #include "platform/kit/labels.h"
 #include "platform/kit/tables.h"
 
+#include <QAccessible>
 #include <QApplication>
 #include <QClipboard>
 #include <QComboBox>
@@ -41,6 +42,8 @@ struct Form : QWidget {
 
     QLineEdit other;
 };
+
+enum Selected { Part, All, Nothing }; // of a time, before it is typed
 
 // "<" goes left, "^" to the start, "#" deletes backwards, "~" forwards; all else is typed.
 void type(QWidget* widget, const QString& keys)
@@ -353,16 +356,16 @@ private Q_SLOTS:
         QCOMPARE(saved.size(), 0);
     }
 
-    // The part under the cursor is selected first, as after a click.
     void typesTimesAsShown_data()
     {
         QTest::addColumn<QString>("format");
-        QTest::addColumn<bool>("all"); // is selected
+        QTest::addColumn<int>("selected");
         QTest::addColumn<QString>("keys");
         QTest::addColumn<QDateTime>("expected");
         const auto add = [](const char* name, const char* format, const char* keys, const QDateTime& expected) {
-            QTest::addRow("%s", name) << format << false << keys << expected;
-            QTest::addRow("%s, all selected", name) << format << true << keys << expected;
+            QTest::addRow("%s", name) << format << int(Part) << keys << expected; // as after a click
+            QTest::addRow("%s, all selected", name) << format << int(All) << keys << expected;
+            QTest::addRow("%s, after the Home key", name) << format << int(Nothing) << keys << expected;
         };
         const QDate date(2024, 2, 13);
         const QDate kept(2026, 12, 31);
@@ -382,7 +385,7 @@ private Q_SLOTS:
     void typesTimesAsShown()
     {
         QFETCH(QString, format);
-        QFETCH(bool, all);
+        QFETCH(int, selected);
         QFETCH(QString, keys);
         Form form;
         new FormInput(&form);
@@ -390,8 +393,10 @@ private Q_SLOTS:
         edit->setDisplayFormat(format);
         edit->setDateTime({{2026, 12, 31}, {23, 59, 59}});
         edit->setSelectedSection(edit->sectionAt(0));
-        if (all)
+        if (selected == All)
             edit->selectAll();
+        else if (selected == Nothing)
+            QTest::keyClick(edit, Qt::Key_Home);
         type(edit, keys);
         QTEST(edit->dateTime(), "expected");
     }
@@ -405,11 +410,10 @@ private Q_SLOTS:
         panel.setBtnFixed(7, true);
         panel.setBtnCheck(40, true);
         panel.setBtnCheck(64, true);
-        const auto buttons = panel.findChildren<QPushButton*>();
         QSignalSpy clicked(&panel, &channelsPanel::btnClicked);
 
         const auto click = [&](int index) {
-            buttons[index]->click();
+            panel.clickBtn(index);
             return panel.getBtnCheck(index);
         };
         QVERIFY(click(0));
@@ -433,16 +437,55 @@ private Q_SLOTS:
         form.resize(600, 100);
         QCoreApplication::processEvents();
         panel->setBtnEnable(2, false);
-        const auto buttons = panel->findChildren<QPushButton*>();
-        buttons[0]->setFocus();
-        QTest::keyClick(buttons[0], Qt::Key_Right);
-        QTest::keyClick(buttons[1], Qt::Key_Right);
-        QCOMPARE(QApplication::focusWidget(), buttons[3]);
-        QTest::keyClick(buttons[3], Qt::Key_Down);
-        QCOMPARE(QApplication::focusWidget(), buttons[19]);
-        QTest::keyClick(buttons[19], Qt::Key_Up);
-        QTest::keyClick(buttons[3], Qt::Key_Tab);
+        panel->setFocus();
+        QTest::keyClick(panel, Qt::Key_Right);
+        QTest::keyClick(panel, Qt::Key_Right);
+        QCOMPARE(panel->currentBtn(), 3);
+        QTest::keyClick(panel, Qt::Key_Down);
+        QCOMPARE(panel->currentBtn(), 19);
+        QTest::keyClick(panel, Qt::Key_Space);
+        QVERIFY(panel->getBtnCheck(19));
+        QTest::keyClick(panel, Qt::Key_Up);
+        QTest::keyClick(panel, Qt::Key_Tab);
         QCOMPARE(QApplication::focusWidget(), &form.other);
+    }
+
+    void clicksChannels()
+    {
+        Form form;
+        auto* panel = form.add<channelsPanel>();
+        panel->setShowChannels(20);
+        panel->setBtnVisible(3, false);
+        panel->setBtnEnable(5, false);
+        form.resize(600, 100);
+        QCoreApplication::processEvents();
+        const auto centre = [&](int index) { return panel->btnRect(index).center(); };
+        for (const int index : {4, 5, 19})
+            QTest::mouseClick(panel, Qt::LeftButton, {}, centre(index));
+        QTest::mousePress(panel, Qt::LeftButton, {}, centre(7));
+        QTest::mouseRelease(panel, Qt::LeftButton, {}, centre(8)); // thought better of it
+        for (int i = 0; i < 20; ++i)
+            QCOMPARE(panel->getBtnCheck(i), i == 4 || i == 19);
+    }
+
+    void readsChannelsOut()
+    {
+        Form form;
+        auto* panel = form.add<channelsPanel>();
+        panel->setShowChannels(16);
+        panel->setBtnEnable(2, false);
+        QAccessibleInterface* group = QAccessible::queryAccessibleInterface(panel);
+        QCOMPARE(group->childCount(), 16);
+        QAccessibleInterface* second = group->child(1);
+        QCOMPARE(second->text(QAccessible::Name), QString("2"));
+        QCOMPARE(group->indexOfChild(second), 1);
+        QCOMPARE(group->childAt(second->rect().center().x(), second->rect().center().y()), second);
+        second->actionInterface()->doAction(QAccessibleActionInterface::toggleAction());
+        QVERIFY(panel->getBtnCheck(1) && second->state().checked);
+        QVERIFY(group->child(2)->state().disabled);
+        panel->setFocus();
+        QTest::keyClick(panel, Qt::Key_Right);
+        QCOMPARE(group->focusChild(), second);
     }
 
     void wrapsChannels()
@@ -450,16 +493,15 @@ private Q_SLOTS:
         channelsPanel panel;
         panel.setShowChannels(20);
         panel.show();
-        const auto buttons = panel.findChildren<QPushButton*>();
-        const int oneRow = buttons[0]->height();
+        const int oneRow = panel.btnRect(0).height();
         const int narrow = panel.minimumSizeHint().width();
         panel.resize(narrow, panel.heightForWidth(narrow));
         QVERIFY(panel.height() >= 3 * oneRow);
-        QCOMPARE(buttons[8]->x(), 0);
-        QVERIFY(panel.rect().contains(buttons[7]->geometry()) && panel.rect().contains(buttons[19]->geometry()));
-        buttons[1]->setFocus();
-        QTest::keyClick(buttons[1], Qt::Key_Down);
-        QCOMPARE(panel.focusWidget(), buttons[9]);
+        QCOMPARE(panel.btnRect(8).x(), 0);
+        QVERIFY(panel.rect().contains(panel.btnRect(7)) && panel.rect().contains(panel.btnRect(19)));
+        QTest::keyClick(&panel, Qt::Key_Right);
+        QTest::keyClick(&panel, Qt::Key_Down);
+        QCOMPARE(panel.currentBtn(), 9);
     }
 
     void tellsTheIndexBefore()

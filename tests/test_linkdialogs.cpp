@@ -1,6 +1,7 @@
 #include "dialogs/copychannels.h"
 #include "dialogs/linetoolbar.h"
 #include "dialogs/ptzlinkage.h"
+#include "platform/kit/buttons.h"
 #include "platform/kit/edits.h"
 #include "tests/support.h"
 
@@ -220,12 +221,11 @@ private Q_SLOTS:
         deviceContext().deviceInfo.analogChannelCount = 4;
         deviceContext().deviceInfo.digitalChannelCount = 2;
         whenOpen<QDialog>([clicks](QDialog* dialog) {
-            const auto buttons = dialog->findChildren<QPushButton*>();
             for (const QString& click : clicks.split(' ', Qt::SkipEmptyParts)) {
-                for (QPushButton* button : buttons) {
-                    if (button->text() == (click == "a" ? "K6338_ALL" : click))
-                        button->click();
-                }
+                if (click == "a")
+                    dialog->findChild<QPushButton*>("btn_all")->click();
+                else if (const int channel = click.toInt())
+                    dialog->findChild<channelsPanel*>()->clickBtn(channel - 1);
             }
             dialog->findChild<QPushButton*>(clicks.endsWith("cancel") ? "btn_cancel" : "btn_ok")->click();
         });

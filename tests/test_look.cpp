@@ -1,6 +1,7 @@
 // Every page, with the sample client's texts and style, in a window of 900 x 600.
 
 #include "client/keytranslator.h"
+#include "client/look.h"
 #include "dialogs/namedrows.h"
 #include "dialogs/ptzlinkage.h"
 #include "page/settingspage.h"
@@ -13,7 +14,6 @@
 #include <QRegularExpression>
 #include <QScrollArea>
 #include <QScrollBar>
-#include <QStyle>
 
 #include <set>
 
@@ -33,7 +33,8 @@ void fillLists(const OpenPage& open)
 {
     for (auto* databases : open.page->findChildren<NamedRows*>())
         databases->setCurrentCell(0, 0);
-    for (const char* name : {"btn_search", "pushButton_search", "btnQuery", "statisticsPushButton", "pushButton_Search"}) {
+    for (const char* name :
+         {"btn_search", "pushButton_search", "btnQuery", "statisticsPushButton", "pushButton_Search"}) {
         if (auto* search = open.page->findChild<QPushButton*>(name)) {
             search->click();
             open.settle();
@@ -108,10 +109,8 @@ class TestLook : public QObject {
 private Q_SLOTS:
     void initTestCase()
     {
-        QApplication::setStyle("fusion");
-        QFile style(":/theme/panel.qss");
-        QVERIFY(style.open(QFile::ReadOnly));
-        qApp->setStyleSheet(QString::fromUtf8(style.readAll()));
+        dress();
+        QVERIFY(!qApp->styleSheet().isEmpty());
         QCoreApplication::installTranslator(&english_);
     }
 

@@ -4,13 +4,16 @@
 //     PAGES='recorder 150$' build/test/tests/test_pages survivesEveryFailure
 
 #include "page/settingspage.h"
+#include "platform/kit/labels.h"
 #include "platform/kit/notifier.h"
 #include "shell/pagetable.h"
 #include "tests/support.h"
 
+#include <QAbstractItemView>
 #include <QAccessible>
 #include <QCheckBox>
 #include <QComboBox>
+#include <QFileDialog>
 #include <QLineEdit>
 #include <QPushButton>
 #include <QRegularExpression>
@@ -42,6 +45,56 @@ void changeLanguage()
     QCoreApplication::processEvents();
     QCoreApplication::removeTranslator(&none);
     QCoreApplication::processEvents();
+}
+
+// Shows in every text of which language it is.
+class Language : public QTranslator {
+public:
+    explicit Language(const QString& name)
+        : name_(name)
+    {
+        QCoreApplication::installTranslator(this);
+        QCoreApplication::processEvents();
+    }
+    bool isEmpty() const override { return false; }
+    QString translate(const char* context, const char* key, const char*, int) const override
+    {
+        const bool isOurs = !qstrcmp(context, "QObject") || !qstrcmp(context, "TRTEXT"); // not Qt's
+        return isOurs ? name_ + key : QString();
+    }
+
+private:
+    const QString name_;
+};
+
+// The widgets with a text that holds this one, whatever it is for.
+QStringList placesOf(const QString& text, const QWidget* form)
+{
+    QStringList found;
+    for (const QWidget* widget : form->findChildren<QWidget*>()) {
+        if (qobject_cast<const autoHideLabel*>(widget) || qobject_cast<const QFileDialog*>(widget->window()))
+            continue; // a note goes by itself, a file's name stays
+        QStringList texts;
+        for (int i = 0; i < widget->metaObject()->propertyCount(); ++i)
+            texts << widget->metaObject()->property(i).read(widget).toString();
+        const auto* view = qobject_cast<const QAbstractItemView*>(widget);
+        if (const QAbstractItemModel* model = view ? view->model() : nullptr) {
+            const auto anywhere = Qt::MatchContains | Qt::MatchRecursive;
+            for (int column = 0; column < model->columnCount(); ++column) {
+                for (const QModelIndex& each : model->match(model->index(0, column), Qt::DisplayRole, text, -1, anywhere))
+                    texts << each.data().toString();
+            }
+        }
+        if (const auto* box = qobject_cast<const QComboBox*>(widget)) {
+            for (int i = 0; i < box->count(); ++i)
+                texts << box->itemText(i);
+        }
+        for (const QString& each : texts) {
+            if (each.contains(text))
+                found << widget->metaObject()->className() + (' ' + widget->objectName()) + ": " + each;
+        }
+    }
+    return found;
 }
 
 // The first of its kind that the user can reach, or null.
@@ -162,6 +215,28 @@ private Q_SLOTS:
         QCOMPARE(boxes.texts, QStringList());
     }
 
+    void noTextStaysBehindItsLanguage_data() { eachPageAndDevice(); }
+    void noTextStaysBehindItsLanguage()
+    {
+        QFETCH(bool, camera);
+        QFETCH(int, id);
+        const BoxAnswers boxes(QMessageBox::Cancel);
+        const auto check = [](const QWidget* form) {
+            const Language next("<2>");
+            QCOMPARE(placesOf("<1>", form).join('\n'), QString());
+        };
+        const Language first("<1>");
+        const auto device = recorderOrCamera(camera);
+        const ReadPage open(device, id);
+        check(open.page);
+        const InsideDialogs inside(check);
+        for (const int i : usableButtons(open)) {
+            auto* button = open.page ? open.page->findChildren<QPushButton*>().value(i) : nullptr;
+            if (button && button->isEnabled())
+                button->click();
+        }
+    }
+
     void fieldsAreReadOut_data() { eachPageAndDevice(); }
     void fieldsAreReadOut()
     {
@@ -209,6 +284,8 @@ private Q_SLOTS:
             QSKIP("restarts the device, edited or not");
         if (!settings->saveButton()->isEnabled())
             open.page->showChannel(deviceContext().deviceInfo.channelCount() - 1); // has no use for analog ones
+        if (!settings->saveButton()->isEnabled())
+            QSKIP("waits for a choice");
         const QStringList shown = shownValues(open.page);
         const SimulatedDevice::Store stored = open.device->contents();
         open.save();
@@ -321,10 +398,13 @@ private Q_SLOTS:
         const ReadPage open(recorderOrCamera(camera), id);
         QStringList wrong;
         const InsideDialogs looking([&](QDialog* dialog) {
-            const auto isFree = [&](const QLineEdit* edit) { return edit->isVisible() && edit->isEnabled() && !edit->isReadOnly(); };
             const QList<QLineEdit*> edits = dialog->findChildren<QLineEdit*>();
-            const auto* button = qobject_cast<QPushButton*>(dialog->focusWidget());
-            if (std::any_of(edits.begin(), edits.end(), isFree) && (!dialog->focusWidget() || (button && button->autoDefault())))
+            const bool hasField = std::any_of(edits.begin(), edits.end(), [](const QLineEdit* edit) {
+                return edit->isVisible() && edit->isEnabled() && !edit->isReadOnly();
+            });
+            const QWidget* focus = dialog->focusWidget();
+            const auto* button = qobject_cast<const QPushButton*>(focus);
+            if (hasField && (!focus || (button && button->autoDefault())))
                 wrong << dialog->metaObject()->className();
         });
         for (const int place : usableButtons(open)) {

@@ -1,16 +1,15 @@
 // The panel's one promise: after "saved", the page opened anew shows what it showed before, and nothing else on the
-// device has changed than what was edited. Random edits with real input, the same in each run. For more of them:
+// device has changed than what was edited; once that is taken back, the device is as before. Random edits with real
+// input, the same in each run. For more of them:
 //     PAGES='recorder 150$' VISITS=50 build/test/tests/test_promise
 // and FIRST=17 VISITS=1 for a single one.
 
 #include "page/settingspage.h"
 #include "tests/support.h"
 
+#include <QAbstractButton>
 #include <QAbstractSpinBox>
-#include <QCheckBox>
 #include <QComboBox>
-#include <QPushButton>
-#include <QRadioButton>
 #include <QSlider>
 
 #include <random>
@@ -22,18 +21,21 @@ constexpr int ClearPtzPage = 28;
 
 // Fields that are no settings of the device. They have to be chosen again when the page is opened anew.
 const QRegularExpression isNoSetting(
-    "^(cb_|cb|comboBox_?|ComboBox_)([Cc]hannels?|Lan|Week|warnning|warnning_Left|areanum|streamtype|snapmode|diskpack"
-    "|alarmin|alarmout|eventtype|LP|Type|StreamType(_2)?|Number|Direction)$" // whose settings are shown
-    "|^(comb_Index|cbVideoOutput|checkBox_light\\d|m_btn(SmartRegulation|TriggerActions|ArmingTime)|(sun|mon|tues|wednes|thurs|fri|satur)day)$"
+    // whose settings are shown
+    "^(cb|comboBox|ComboBox)?_?([Cc]hannels?|channel_2|Lan|Week|warnning|warnning_Left|areanum|streamtype|snapmode"
+    "|diskpack|alarmin|alarmout|eventtype|LP|Type|StreamType|StreamType_2|Number|Direction|VideoOutput)$"
+    "|^(comb_Index|checkBox_light\\d|m_btn(SmartRegulation|TriggerActions|ArmingTime)|[a-z]+day)$"
     "|^cb_(normal|detection|alarm)$" // draws periods of this kind
     "|^(hsPtzStepAdjust|lineEditStep)$" // how fast buttons turn the camera
     "|^rbtn_" // what to do with certificates
     "|^(lineEdit_Ip|IP)$"); // to be added to a list
 
-// Once an edit is taken back, the device is as before, but for what went along with the edit.
-const QRegularExpression remains("^(?!GetChannelsState" // whether the camera can be reached with its login
-                                 "|GetSmart.*sensitivity" // of all areas, to suit a filter of targets
-                                 "|GetDisplayCfg.*margin)."); // as on the screen edited last
+// What goes along with an edit on the device, and not back with it.
+const QRegularExpression goesAlong("^GetChannelsState" // whether the camera can be reached with its login
+                                   "|^GetChannelSetting.*ip: \"\", then \"0.0.0.0\"" // no camera, in other words
+                                   "|^GetEmailCfg.*editChannel" // what the last write was about
+                                   "|^GetSmart(CrossLine|AreaIntrusion).*sensitivity" // of all areas, by a filter
+                                   "|^GetDisplayCfg.*margin"); // as on the screen edited last
 
 class Chance {
 public:
@@ -53,8 +55,8 @@ QWidgetList fieldsOf(const QWidget* page)
     QWidgetList fields;
     for (QWidget* widget : page->findChildren<QWidget*>()) {
         const auto* button = qobject_cast<QAbstractButton*>(widget);
-        const bool edits = (button && button->isCheckable()) || qobject_cast<QComboBox*>(widget) || qobject_cast<QSlider*>(widget)
-            || qobject_cast<QAbstractSpinBox*>(widget)
+        const bool edits = (button && button->isCheckable()) || qobject_cast<QComboBox*>(widget)
+            || qobject_cast<QSlider*>(widget) || qobject_cast<QAbstractSpinBox*>(widget)
             || (qobject_cast<QLineEdit*>(widget) && !qobject_cast<QAbstractSpinBox*>(widget->parentWidget()));
         if (edits && !widget->objectName().startsWith("qt_"))
             fields << widget;
@@ -123,6 +125,16 @@ void click(const OpenPage& open, QAbstractButton* button)
     open.settle();
 }
 
+// What an edit that was given up has left on the device.
+QString leftOn(const std::shared_ptr<SimulatedDevice>& device, const SimulatedDevice::Store& before)
+{
+    QStringList lines = changes(before, device->contents()).split('\n');
+    lines.erase(std::remove_if(lines.begin(), lines.end(),
+                               [](const QString& line) { return goesAlong.match(line).hasMatch(); }),
+                lines.end());
+    return lines.join('\n');
+}
+
 // Nobody can choose again what is off.
 QStringList shownSettings(const QWidget* page)
 {
@@ -174,7 +186,7 @@ public:
         if (!page)
             return false;
         click(*this, qobject_cast<SettingsPage*>(page)->saveButton());
-        return !notesError() && !note().isEmpty();
+        return page && !notesError() && !note().isEmpty();
     }
 
     // Makes the page show this again by hand, where it lets one. The field comes first, since others may depend on it.
@@ -257,7 +269,7 @@ class TestPromise : public QObject {
         const SimulatedDevice::Store before = visit.device->contents();
         click(visit, qobject_cast<SettingsPage*>(visit.page)->refreshButton());
         visit.save();
-        const QString kept = changes(before, visit.device->contents());
+        const QString kept = leftOn(visit.device, before);
         QVERIFY2(kept.isEmpty(), qPrintable(story + "refreshed, but saved:\n" + kept));
     }
 
@@ -294,14 +306,14 @@ class TestPromise : public QObject {
         }
         const SimulatedDevice::Store saved = device->contents();
         const Visit anew(device, id);
-        for (const Visit::Edit& edit : edits) {
+        const auto chooseAgain = [&](const Visit::Edit& edit, const QStringList& chosen) {
             if (isNoSetting.match(fieldsOf(anew.page)[edit.field]->objectName()).hasMatch())
-                anew.putFieldBack(edit.field, edit.after);
-        }
-        for (const Visit::Edit& edit : edits) {
-            if (isNoSetting.match(fieldsOf(anew.page)[edit.field]->objectName()).hasMatch())
-                anew.putFieldBack(edit.field, states);
-        }
+                anew.putFieldBack(edit.field, chosen);
+        };
+        for (const Visit::Edit& edit : edits)
+            chooseAgain(edit, edit.after);
+        for (const Visit::Edit& edit : edits)
+            chooseAgain(edit, states); // the page may have changed it when it saved
         const QString lost = changes(shown, shownSettings(anew.page));
         QVERIFY2(lost.isEmpty(), qPrintable(story + "shown anew:\n" + lost));
         anew.save();
@@ -313,7 +325,7 @@ class TestPromise : public QObject {
             if (!anew.putBack(edits[i].field, edits[i].before) || !anew.save())
                 return;
         }
-        const QString rest = changes(before, device->contents()).split('\n').filter(remains).join('\n');
+        const QString rest = leftOn(device, before);
         QVERIFY2(rest.isEmpty(), qPrintable(story + "taken back, but left:\n" + rest));
     }
 

@@ -346,7 +346,6 @@ private Q_SLOTS:
 
         whenOpen<NetSettingDlg>([](NetSettingDlg* dialog) {
             auto* panel = dialog->findChild<channelsPanel*>();
-            const QList<ChannelsButton*> buttons = panel->findChildren<ChannelsButton*>();
             const auto open = [&] {
                 QString text;
                 for (int i = 0; i < panel->showChannels(); ++i)
@@ -354,14 +353,14 @@ private Q_SLOTS:
                 return text;
             };
             QVERIFY(panel->getBtnCheck(0));
-            QCOMPARE(buttons[0]->text(), QString("9"));
+            QCOMPARE(panel->btnText(0), QString("9"));
             QCOMPARE(open(), QString("--xxxxxx"));
-            buttons[2]->click();
-            buttons[7]->click();
+            panel->clickBtn(2);
+            panel->clickBtn(7);
             QCOMPARE(open(), QString("-------x"));
-            buttons[7]->click();
+            panel->clickBtn(7);
             QCOMPARE(open(), QString("--xxxxxx"));
-            buttons[4]->click();
+            panel->clickBtn(4);
             dialog->findChild<QLineEdit*>("lineEdit_Password")->setText("pw");
             dialog->accept();
         });
@@ -384,9 +383,9 @@ private Q_SLOTS:
         QTableWidget* table = search(open);
         device->fail(JTDeviceIoCode::SetChannelSetting, -1, 1, 1);
         whenOpen<NetSettingDlg>([](NetSettingDlg* dialog) {
-            const auto buttons = dialog->findChild<channelsPanel*>()->findChildren<ChannelsButton*>();
+            auto* panel = dialog->findChild<channelsPanel*>();
             for (int i = 0; i < 3; ++i)
-                buttons[i]->click();
+                panel->clickBtn(i);
             dialog->accept();
         });
         Q_EMIT table->cellClicked(0, editColumn);

@@ -620,6 +620,10 @@ private Q_SLOTS:
                 values << sub.sensitivity.value;
             return values;
         };
+        for (const char* changedAndBack : {"cb_vehc", "cb_peds"}) {
+            open.find<QCheckBox>(changedAndBack)->click();
+            open.find<QCheckBox>(changedAndBack)->click();
+        }
         open.save();
         QCOMPARE(values(), QVector<int>({5, 2, 7, 8}));
         open.find<QCheckBox>("cb_vehc")->click();

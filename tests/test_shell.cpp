@@ -170,7 +170,8 @@ private Q_SLOTS:
             QTest::qWait(20);
         }
         QTRY_COMPARE(successes.load(), 1);
-        QTRY_COMPARE(device->calls("Close").size(), std::size_t(3));
+        // One that was replaced at once has opened nothing.
+        QTRY_COMPARE(device->calls("Close").size(), device->calls("Open").size() - 1);
         QTest::qWait(200);
         QCOMPARE(outcomes(), 1);
     }

@@ -386,7 +386,7 @@ private Q_SLOTS:
         for (const char* label : {"lineEdit_recused", "lineEdit_picused", "lineEdit_recused_2"})
             QCOMPARE(open.find<QLabel>(label)->text(), QString());
         auto* channels = open.find<channelsPanel>("widget_channel");
-        channels->findChildren<QAbstractButton*>().at(1)->click();
+        channels->clickBtn(1);
         QVERIFY(!channels->getBtnCheck(1));
     }
 

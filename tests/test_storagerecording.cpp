@@ -360,6 +360,15 @@ private Q_SLOTS:
         QVERIFY(shown.contains(address.toHtmlEscaped()));
     }
 
+    void copiedUploadsStayCopiedWhenNobodyCanReadThemBack()
+    {
+        const OpenPage open(SimulatedDevice::recorder(), cloudPage);
+        open.device->fail(JTDeviceIoCode::GetCloudStorageCfg);
+        copyTo(open, {1});
+        open.save();
+        QVERIFY(stored<CJTCloudStorageCfg>(open, JTDeviceIoCode::GetCloudStorageCfg).channels.at(1).picUpload);
+    }
+
     void uploadsAreCopiedWithoutTheRest()
     {
         const OpenPage open(SimulatedDevice::recorder(), cloudPage);

@@ -57,10 +57,10 @@ private Q_SLOTS:
         QCOMPARE(TRTEXT::instance()->text(key.constData()), text);
     }
 
-    void keepsItsTexts()
+    void followsTheLanguage()
     {
         QCoreApplication::removeTranslator(&shout_);
-        QCOMPARE(TRTEXT::instance()->text("ugm_authdisp.SysInfo"), QString("UGM_AUTHDISP.SYSINFO!"));
+        QCOMPARE(TRTEXT::instance()->text("ugm_authdisp.SysInfo"), QString("ugm_authdisp.SysInfo"));
         QCOMPARE(TRTEXT::instance()->text(nullptr), QString());
     }
 

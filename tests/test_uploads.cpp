@@ -1,6 +1,7 @@
 // What a device sends by itself: mail and FTP uploads, with their schedules.
 
 #include "dialogs/copychannels.h"
+#include "platform/kit/buttons.h"
 #include "platform/config/advancednetwork.h"
 #include "tests/support.h"
 
@@ -51,10 +52,9 @@ CJTFtpCfg ftp(const SimulatedDevice& device)
 void copyTo(const OpenPage& open, const QStringList& channels)
 {
     whenOpen<selectCopyChannelDlg>([channels](selectCopyChannelDlg* dialog) {
-        for (QAbstractButton* button : dialog->findChildren<QAbstractButton*>()) {
-            if (channels.contains(button->text()))
-                button->click();
-        }
+        auto* panel = dialog->findChild<channelsPanel*>();
+        for (const QString& channel : channels)
+            panel->clickBtn(channel.toInt() - 1);
         dialog->accept();
     });
     open.find<QPushButton>("pushButton_Copy")->click();
@@ -183,6 +183,33 @@ private Q_SLOTS:
         without.save();
         QVERIFY(!without.notesError());
         QCOMPARE(boxes.texts, QStringList());
+    }
+
+    // The device takes the schedules of channels one by one, and may refuse one in between.
+    void mailScheduleIsTakenBackAfterHalfASave()
+    {
+        const auto device = SimulatedDevice::recorder();
+        device->takeOver<CJTEmailCfg, CJTEmailCfg>(JTDeviceIoCode::SetEmailCfg, [](CJTEmailCfg& stored, const auto& sent) {
+            stored.schedules.at(sent.editChannel) = sent.schedules.at(sent.editChannel);
+            return DeviceResult::Ok;
+        });
+        const SimulatedDevice::Store before = device->contents();
+        const OpenPage open(device, emailPage);
+        const auto setStart = [&](int hour) {
+            choose(open, "comboBox_Channel", 1);
+            const int old = time(open, "timeEdit_Start1").hour();
+            setTime(open, "timeEdit_Start1", hour);
+            choose(open, "comboBox_Channel", 0);
+            return old;
+        };
+        const int hour = setStart(5);
+        device->fail(JTDeviceIoCode::SetEmailCfg, -1, 1, 1);
+        open.save();
+        QVERIFY(open.notesError());
+        QVERIFY(!changes(before, device->contents()).isEmpty());
+        setStart(hour);
+        open.save();
+        QCOMPARE(changes(before, device->contents()), QString());
     }
 
     void storedTimesAreShownAndKept_data()

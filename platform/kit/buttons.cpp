@@ -1,10 +1,10 @@
 #include "platform/kit/buttons.h"
 
+#include <QAccessibleWidget>
 #include <QKeyEvent>
-#include <QLayout>
 #include <QMap>
+#include <QPainter>
 #include <QStyleOptionButton>
-#include <QStylePainter>
 
 #include <algorithm>
 
@@ -19,242 +19,471 @@ QSize ChannelsButton::sizeHint() const
     return style()->sizeFromContents(QStyle::CT_PushButton, &option, content, this).expandedTo({25, 28});
 }
 
-namespace {
-
 // Without a style sheet, a dark style hardly tells which buttons are down.
-class HighlightedButton : public ChannelsButton {
-public:
-    using ChannelsButton::ChannelsButton;
-
-protected:
-    void paintEvent(QPaintEvent*) override
-    {
-        QStyleOptionButton option;
-        initStyleOption(&option);
-        if (isChecked())
-            option.palette = highlighted(option.palette);
-        QStylePainter(this).drawControl(QStyle::CE_PushButton, option);
-    }
-
-private:
-    // Styles keep what they have drawn by palette: a new one for each time would fill their cache.
-    static QPalette highlighted(const QPalette& usual)
-    {
-        static QPalette last;
-        static QPalette made;
-        if (last.cacheKey() != usual.cacheKey()) {
-            last = made = usual;
-            for (const auto group : {QPalette::Active, QPalette::Inactive, QPalette::Disabled}) {
-                made.setBrush(group, QPalette::Button, usual.brush(group, QPalette::Highlight));
-                made.setBrush(group, QPalette::ButtonText, usual.brush(group, QPalette::HighlightedText));
-            }
+// Styles keep what they have drawn by palette: a new one for each time would fill their cache.
+static QPalette highlighted(const QPalette& usual)
+{
+    static QPalette last;
+    static QPalette made;
+    if (last.cacheKey() != usual.cacheKey()) {
+        last = made = usual;
+        for (const auto group : {QPalette::Active, QPalette::Inactive, QPalette::Disabled}) {
+            made.setBrush(group, QPalette::Button, usual.brush(group, QPalette::Highlight));
+            made.setBrush(group, QPalette::ButtonText, usual.brush(group, QPalette::HighlightedText));
         }
-        made.setCurrentColorGroup(usual.currentColorGroup());
-        return made;
     }
-};
-
+    return made;
 }
 
-// Places of one size, filled row by row.
-class channelsPanel::Rows : public QLayout {
+void ChannelsButton::draw(QPainter& painter, const QRect& place, const QString& text, int state) const
+{
+    QStyleOptionButton option;
+    initStyleOption(&option);
+    option.rect = place;
+    option.text = text;
+    option.state = QStyle::State(state);
+    if (state & QStyle::State_On)
+        option.palette = highlighted(option.palette);
+    option.palette.setCurrentColorGroup(!(state & QStyle::State_Enabled)  ? QPalette::Disabled
+                                        : (state & QStyle::State_Active) ? QPalette::Active
+                                                                         : QPalette::Inactive);
+    painter.setFont(font());
+    style()->drawControl(QStyle::CE_PushButton, &option, &painter, this);
+}
+
+namespace {
+
+constexpr int Gap = 2;
+constexpr int LeastInRow = 8;
+
+// A screen reader finds check boxes in a group.
+class ButtonForReaders : public QAccessibleInterface, public QAccessibleActionInterface {
 public:
-    Rows(QWidget* parent, int mostInRow)
-        : QLayout(parent)
-        , mostInRow_(mostInRow)
+    ButtonForReaders(channelsPanel* panel, int index)
+        : panel_(panel)
+        , index_(index)
     {
     }
-    ~Rows() override { qDeleteAll(items_); }
 
-    int inRow() const { return inRow_; }
+    bool isValid() const override { return index_ < panel_->showChannels(); }
+    QObject* object() const override { return nullptr; }
+    QWindow* window() const override { return parent()->window(); }
+    QAccessibleInterface* parent() const override { return QAccessible::queryAccessibleInterface(panel_); }
+    QAccessibleInterface* child(int) const override { return nullptr; }
+    QAccessibleInterface* childAt(int, int) const override { return nullptr; }
+    int childCount() const override { return 0; }
+    int indexOfChild(const QAccessibleInterface*) const override { return -1; }
 
-    void invalidate() override
+    QAccessible::Role role() const override { return QAccessible::CheckBox; }
+    QString text(QAccessible::Text text) const override
     {
-        place_ = {};
-        QLayout::invalidate();
+        return text == QAccessible::Name ? panel_->btnText(index_) : QString();
+    }
+    void setText(QAccessible::Text, const QString&) override {}
+    QRect rect() const override
+    {
+        const QRect place = panel_->btnRect(index_);
+        return {panel_->mapToGlobal(place.topLeft()), place.size()};
+    }
+    QAccessible::State state() const override
+    {
+        QAccessible::State state;
+        const bool isEnabled = panel_->isEnabled() && panel_->getBtnEnable(index_);
+        state.checkable = true;
+        state.checked = panel_->getBtnCheck(index_);
+        state.disabled = !isEnabled;
+        state.focusable = isEnabled;
+        state.focused = panel_->hasFocus() && panel_->currentBtn() == index_;
+        state.invisible = !panel_->isVisible() || !panel_->isBtnVisible(index_);
+        return state;
     }
 
-    void addItem(QLayoutItem* item) override { items_.push_back(item); }
-    int count() const override { return int(items_.size()); }
-    QLayoutItem* itemAt(int index) const override { return items_.value(index); }
-    QLayoutItem* takeAt(int index) override { return index >= 0 && index < count() ? items_.takeAt(index) : nullptr; }
-
-    Qt::Orientations expandingDirections() const override { return {}; }
-    QSize sizeHint() const override { return sizeOf(mostInRow_); }
-    QSize minimumSize() const override { return {sizeOf(LeastInRow).width(), place().height()}; }
-    bool hasHeightForWidth() const override { return true; }
-    int heightForWidth(int width) const override { return sizeOf(inRow(width)).height(); }
-
-    void setGeometry(const QRect& area) override
+    void* interface_cast(QAccessible::InterfaceType type) override
     {
-        QLayout::setGeometry(area);
-        const QSize size = place();
-        inRow_ = inRow(area.width());
-        int next = 0;
-        for (QLayoutItem* item : shown()) {
-            const QPoint offset((size.width() + Gap) * (next % inRow_), (size.height() + Gap) * (next / inRow_));
-            item->setGeometry({area.topLeft() + offset, size});
-            ++next;
+        return type == QAccessible::ActionInterface ? static_cast<QAccessibleActionInterface*>(this) : nullptr;
+    }
+    QStringList actionNames() const override { return {toggleAction()}; }
+    void doAction(const QString& name) override
+    {
+        if (name == toggleAction())
+            panel_->clickBtn(index_);
+    }
+    QStringList keyBindingsForAction(const QString&) const override { return {}; }
+
+private:
+    channelsPanel* panel_;
+    int index_;
+};
+
+class PanelForReaders : public QAccessibleWidget {
+public:
+    explicit PanelForReaders(channelsPanel* panel)
+        : QAccessibleWidget(panel, QAccessible::Grouping)
+        , panel_(panel)
+    {
+    }
+    ~PanelForReaders() override
+    {
+        for (const QAccessible::Id id : buttons_)
+            QAccessible::deleteAccessibleInterface(id);
+    }
+
+    int childCount() const override { return panel_->showChannels(); }
+    QAccessibleInterface* child(int index) const override
+    {
+        if (index < 0 || index >= childCount())
+            return nullptr;
+        while (int(buttons_.size()) <= index) {
+            const int next = int(buttons_.size());
+            buttons_.push_back(QAccessible::registerAccessibleInterface(new ButtonForReaders(panel_, next)));
         }
+        return QAccessible::accessibleInterface(buttons_[std::size_t(index)]);
+    }
+    int indexOfChild(const QAccessibleInterface* child) const override
+    {
+        const auto id = QAccessible::uniqueId(const_cast<QAccessibleInterface*>(child));
+        const auto found = std::find(buttons_.begin(), buttons_.end(), id);
+        return found == buttons_.end() ? -1 : int(found - buttons_.begin());
+    }
+    QAccessibleInterface* childAt(int x, int y) const override
+    {
+        for (int i = 0; i < childCount(); ++i) {
+            if (panel_->isBtnVisible(i) && child(i)->rect().contains(x, y))
+                return child(i);
+        }
+        return nullptr;
+    }
+    QAccessibleInterface* focusChild() const override
+    {
+        return panel_->hasFocus() ? child(panel_->currentBtn()) : nullptr;
     }
 
 private:
-    static constexpr int Gap = 2;
-    static constexpr int LeastInRow = 8;
-
-    QList<QLayoutItem*> shown() const
-    {
-        QList<QLayoutItem*> items = items_;
-        items.erase(std::remove_if(items.begin(), items.end(), [](QLayoutItem* item) { return item->isEmpty(); }),
-                    items.end());
-        return items;
-    }
-    QSize place() const
-    {
-        if (place_.isValid())
-            return place_;
-        place_ = {0, 0};
-        for (const QLayoutItem* item : shown())
-            place_ = place_.expandedTo(item->sizeHint());
-        return place_;
-    }
-    int inRow(int width) const { return std::clamp((width + Gap) / (place().width() + Gap), 1, mostInRow_); }
-    QSize sizeOf(int columns) const
-    {
-        const int count = shown().size();
-        const int rows = (count + columns - 1) / columns;
-        const QSize size = place() + QSize(Gap, Gap);
-        return count == 0 ? QSize(0, 0)
-                          : QSize(size.width() * std::min(count, columns) - Gap, size.height() * rows - Gap);
-    }
-
-    int mostInRow_;
-    int inRow_ = 1;
-    QList<QLayoutItem*> items_;
-    mutable QSize place_; // invalid until it is asked for
+    channelsPanel* panel_;
+    mutable std::vector<QAccessible::Id> buttons_;
 };
+
+QAccessibleInterface* forReaders(const QString&, QObject* object)
+{
+    auto* panel = qobject_cast<channelsPanel*>(object);
+    return panel ? new PanelForReaders(panel) : nullptr;
+}
+
+void tellFocus(channelsPanel* panel)
+{
+    QAccessibleEvent event(panel, QAccessible::Focus);
+    event.setChild(panel->currentBtn());
+    QAccessible::updateAccessibility(&event);
+}
+
+}
 
 channelsPanel::channelsPanel(QWidget* parent, int capacity, int mostInRow)
     : QWidget(parent)
-    , rows_(new Rows(this, mostInRow))
-    , checked_(std::size_t(std::max(capacity, 0)))
-    , fixed_(checked_.size())
+    , buttons_(std::size_t(std::max(capacity, 0)))
+    , mostInRow_(mostInRow)
 {
-    rows_->setContentsMargins(0, 0, 0, 0);
+    static const bool isKnownToReaders = [] {
+        QAccessible::installFactory(forReaders);
+        return true;
+    }();
+    Q_UNUSED(isKnownToReaders)
+    for (int i = 0; i < capacity; ++i)
+        buttons_[std::size_t(i)].text = QString::number(i + 1);
+    QSizePolicy policy(QSizePolicy::Preferred, QSizePolicy::Preferred);
+    policy.setHeightForWidth(true);
+    setSizePolicy(policy);
+    setMouseTracking(true);
 }
 
-void channelsPanel::makeButton()
+const channelsPanel::Button* channelsPanel::button(int index) const
 {
-    const int index = int(buttons_.size());
-    auto* button = new HighlightedButton; // below a disabled panel it would be one without a text to read out
-    button->setParent(this);
-    button->setText(QString::number(index + 1));
-    button->setAutoDefault(false);
-    button->setChecked(checked_[std::size_t(index)]);
-    button->installEventFilter(this);
-    rows_->addWidget(button);
-    connect(button, &QPushButton::clicked, this, [this, index](bool checked) { clicked(index, checked); });
-    buttons_.push_back(button);
+    return index >= 0 && index < int(buttons_.size()) ? &buttons_[std::size_t(index)] : nullptr;
 }
 
-ChannelsButton* channelsPanel::button(int index) const
+// Tab passes by a panel in which nothing can be chosen.
+void channelsPanel::changed()
 {
-    return index >= 0 && index < int(buttons_.size()) ? buttons_[index] : nullptr;
+    bool hasUsable = false;
+    for (int i = 0; i < shown_ && !hasUsable; ++i)
+        hasUsable = isUsable(i);
+    setFocusPolicy(hasUsable ? Qt::StrongFocus : Qt::NoFocus);
+    update();
 }
 
 void channelsPanel::setShowChannels(int count)
 {
-    shown_ = std::clamp(count, 0, int(checked_.size()));
-    while (int(buttons_.size()) < shown_)
-        makeButton();
+    shown_ = std::clamp(count, 0, int(buttons_.size()));
     for (int i = 0; i < int(buttons_.size()); ++i)
-        buttons_[i]->setVisible(i < shown_);
+        buttons_[std::size_t(i)].visible = i < shown_;
+    resized();
+    changed();
+}
+
+void channelsPanel::setBtnText(int index, const QString& text)
+{
+    if (auto* b = button(index))
+        b->text = text;
+    resized();
+}
+
+QString channelsPanel::btnText(int index) const
+{
+    const auto* b = button(index);
+    return b ? b->text : QString();
 }
 
 void channelsPanel::setBtnCheck(int index, bool checked)
 {
     if (auto* b = button(index))
-        b->setChecked(checked);
-    else if (index >= 0 && index < int(checked_.size()))
-        checked_[std::size_t(index)] = checked;
+        b->checked = checked;
+    update();
 }
 
 bool channelsPanel::getBtnCheck(int index) const
 {
     const auto* b = button(index);
-    return b ? b->isChecked() : index >= 0 && index < int(checked_.size()) && checked_[std::size_t(index)];
+    return b && b->checked;
 }
 
 void channelsPanel::setBtnEnable(int index, bool enabled)
 {
     if (auto* b = button(index))
-        b->setEnabled(enabled);
+        b->enabled = enabled;
+    changed();
 }
 
 bool channelsPanel::getBtnEnable(int index) const
 {
     const auto* b = button(index);
-    return b && b->isEnabledTo(this);
+    return b && b->enabled;
 }
 
 void channelsPanel::setBtnVisible(int index, bool visible)
 {
+    if (index >= shown_ || isBtnVisible(index) == visible)
+        return;
     if (auto* b = button(index))
-        b->setVisible(visible);
+        b->visible = visible;
+    resized();
+    changed();
 }
 
 bool channelsPanel::isBtnVisible(int index) const
 {
     const auto* b = button(index);
-    return b && !b->isHidden();
+    return b && b->visible;
 }
 
 void channelsPanel::setBtnFixed(int index, bool fixed)
 {
-    if (index >= 0 && index < int(fixed_.size()))
-        fixed_[std::size_t(index)] = fixed;
+    if (auto* b = button(index))
+        b->fixed = fixed;
 }
 
-void channelsPanel::clicked(int index, bool checked)
+void channelsPanel::clickBtn(int index)
 {
-    const auto inUse = std::count_if(buttons_.begin(), buttons_.begin() + shown_,
-                                     [](const QPushButton* b) { return b->isChecked(); });
-    if (fixed_[index] || (checked && maxChecked_ >= 0 && inUse > maxChecked_)) {
-        buttons_[index]->setChecked(!checked);
+    if (!isEnabled() || !isUsable(index))
         return;
-    }
+    Button& clicked = *button(index);
+    const auto inUse = std::count_if(buttons_.begin(), buttons_.begin() + shown_,
+                                     [](const Button& b) { return b.checked; });
+    if (clicked.fixed || (!clicked.checked && maxChecked_ >= 0 && inUse >= maxChecked_))
+        return;
+    clicked.checked = !clicked.checked;
+    update();
+    QAccessible::State change;
+    change.checked = true;
+    QAccessibleStateChangeEvent event(this, change);
+    event.setChild(index);
+    QAccessible::updateAccessibility(&event);
     Q_EMIT btnClicked();
 }
 
-void channelsPanel::focusFrom(int index, int step)
+// What the style says about buttons is asked of one that is never shown.
+const ChannelsButton& channelsPanel::model() const
 {
-    for (; button(index); index += step) {
-        if (isBtnVisible(index) && getBtnEnable(index)) {
-            buttons_[index]->setFocus();
-            return;
-        }
+    if (!model_) {
+        model_ = new ChannelsButton(const_cast<channelsPanel*>(this));
+        model_->hide();
+    }
+    return *model_;
+}
+
+QSize channelsPanel::btnSize() const
+{
+    if (btnSize_.isValid())
+        return btnSize_;
+    int longest = 0;
+    for (const Button& b : buttons_)
+        longest = b.visible ? std::max(longest, b.text.size()) : longest;
+    model();
+    model_->setText(QString(longest, '0'));
+    return btnSize_ = model_->sizeHint();
+}
+
+void channelsPanel::resized()
+{
+    btnSize_ = {};
+    updateGeometry();
+    update();
+}
+
+void channelsPanel::changeEvent(QEvent* event)
+{
+    if (event->type() == QEvent::StyleChange || event->type() == QEvent::FontChange)
+        resized();
+    QWidget::changeEvent(event);
+}
+
+int channelsPanel::inRow(int width) const
+{
+    return std::clamp((width + Gap) / (btnSize().width() + Gap), 1, mostInRow_);
+}
+
+QSize channelsPanel::sizeOf(int columns) const
+{
+    const int count = int(std::count_if(buttons_.begin(), buttons_.end(), [](const Button& b) { return b.visible; }));
+    if (count == 0)
+        return {0, 0};
+    const int rows = (count + columns - 1) / columns;
+    const QSize size = btnSize() + QSize(Gap, Gap);
+    return {size.width() * std::min(count, columns) - Gap, size.height() * rows - Gap};
+}
+
+QSize channelsPanel::minimumSizeHint() const
+{
+    const QSize narrow = sizeOf(LeastInRow);
+    return {narrow.width(), std::min(narrow.height(), btnSize().height())};
+}
+
+QRect channelsPanel::btnRect(int index) const
+{
+    if (!isBtnVisible(index))
+        return {};
+    const int place = int(std::count_if(buttons_.begin(), buttons_.begin() + index,
+                                        [](const Button& b) { return b.visible; }));
+    const int columns = inRow(width());
+    const QSize size = btnSize();
+    return {{(size.width() + Gap) * (place % columns), (size.height() + Gap) * (place / columns)}, size};
+}
+
+int channelsPanel::buttonAt(const QPoint& point) const
+{
+    for (int i = 0; i < shown_; ++i) {
+        if (btnRect(i).contains(point))
+            return i;
+    }
+    return -1;
+}
+
+void channelsPanel::paintEvent(QPaintEvent* event)
+{
+    QPainter painter(this);
+    QStyleOption whole;
+    whole.initFrom(this);
+    const auto common = whole.state & ~(QStyle::State_HasFocus | QStyle::State_MouseOver);
+    for (int i = 0; i < shown_; ++i) {
+        const QRect place = btnRect(i);
+        if (!place.intersects(event->rect()))
+            continue;
+        const Button& b = buttons_[std::size_t(i)];
+        QStyle::State state = common | (b.checked ? QStyle::State_On : QStyle::State_Off);
+        state |= i == pressed_ ? QStyle::State_Sunken : QStyle::State_Raised;
+        if (!b.enabled)
+            state &= ~QStyle::State_Enabled;
+        if (i == hovered_ && b.enabled)
+            state |= whole.state & QStyle::State_Enabled ? QStyle::State_MouseOver : QStyle::State_None;
+        if (i == current_)
+            state |= whole.state & QStyle::State_HasFocus;
+        model().draw(painter, place, b.text, int(state));
     }
 }
 
-bool channelsPanel::eventFilter(QObject* watched, QEvent* event)
+void channelsPanel::press(int index)
 {
-    if (event->type() == QEvent::KeyPress) {
-        const QMap<int, int> steps{{Qt::Key_Left, -1},
-                                   {Qt::Key_Right, 1},
-                                   {Qt::Key_Up, -rows_->inRow()},
-                                   {Qt::Key_Down, rows_->inRow()}};
-        if (const int step = steps.value(static_cast<QKeyEvent*>(event)->key())) {
-            const auto from = std::find(buttons_.begin(), buttons_.end(), watched);
-            focusFrom(int(from - buttons_.begin()) + step, step);
-            return true;
-        }
-    }
-    return QWidget::eventFilter(watched, event);
+    if (!isUsable(index))
+        return;
+    current_ = pressed_ = index;
+    update();
 }
 
-bool channelsPanel::focusNextPrevChild(bool next)
+void channelsPanel::release(bool clicks)
 {
-    // Leave from the button at the end, so that Tab does not stop at each of them.
-    focusFrom(next ? int(buttons_.size()) - 1 : 0, next ? -1 : 1);
-    return QWidget::focusNextPrevChild(next);
+    const int index = std::exchange(pressed_, -1);
+    update();
+    if (clicks && index >= 0)
+        clickBtn(index);
+}
+
+void channelsPanel::mousePressEvent(QMouseEvent* event)
+{
+    if (event->button() == Qt::LeftButton)
+        press(buttonAt(event->pos()));
+}
+
+void channelsPanel::mouseMoveEvent(QMouseEvent* event)
+{
+    const int below = buttonAt(event->pos());
+    if (std::exchange(hovered_, below) != below)
+        update();
+}
+
+void channelsPanel::mouseReleaseEvent(QMouseEvent* event)
+{
+    if (event->button() == Qt::LeftButton)
+        release(buttonAt(event->pos()) == pressed_);
+}
+
+void channelsPanel::leaveEvent(QEvent*)
+{
+    hovered_ = -1;
+    update();
+}
+
+void channelsPanel::moveFrom(int index, int step)
+{
+    for (index += step; index >= 0 && index < shown_; index += step) {
+        if (!isUsable(index))
+            continue;
+        current_ = index;
+        update();
+        tellFocus(this);
+        return;
+    }
+}
+
+void channelsPanel::keyPressEvent(QKeyEvent* event)
+{
+    const int columns = inRow(width());
+    const QMap<int, int> steps{
+        {Qt::Key_Left, -1}, {Qt::Key_Right, 1}, {Qt::Key_Up, -columns}, {Qt::Key_Down, columns}};
+    if (const int step = steps.value(event->key()))
+        moveFrom(current_, step);
+    else if (event->key() != Qt::Key_Space)
+        QWidget::keyPressEvent(event);
+    else if (!event->isAutoRepeat())
+        press(current_);
+}
+
+void channelsPanel::keyReleaseEvent(QKeyEvent* event)
+{
+    if (event->key() != Qt::Key_Space)
+        QWidget::keyReleaseEvent(event);
+    else if (!event->isAutoRepeat())
+        release(true);
+}
+
+void channelsPanel::focusInEvent(QFocusEvent*)
+{
+    if (isUsable(current_))
+        tellFocus(this);
+    else
+        moveFrom(-1, 1);
+    update();
+}
+
+void channelsPanel::focusOutEvent(QFocusEvent*)
+{
+    release(false);
 }

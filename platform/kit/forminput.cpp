@@ -78,9 +78,13 @@ bool FormInput::skipsSeparator(QDateTimeEdit* time, const QKeyEvent* key)
         return typedSection_ != QDateTimeEdit::NoSection && time->currentSection() != typedSection_;
 
     auto* line = time->findChild<QLineEdit*>();
-    if (line->selectedText().size() > time->sectionText(time->currentSection()).size()) {
+    const int length = time->sectionText(time->currentSection()).size();
+    const int whole = time->currentSection() == QDateTimeEdit::YearSection ? 4 : 2;
+    if (line->selectedText().size() > length) {
         line->setCursorPosition(line->selectionStart());
         time->setSelectedSection(time->currentSection());
+    } else if (!line->hasSelectedText() && length >= whole) {
+        time->setSelectedSection(time->currentSection()); // it would take no more
     }
     typedSection_ = time->currentSection();
     return false;

@@ -40,6 +40,8 @@ LineToolbar::LineToolbar(QWidget* parent)
     label_->setSizePolicy(QSizePolicy::Ignored, QSizePolicy::Preferred);
     edit_->setIcon(QIcon(":res/default/image/icons/dev/table/edit_normal.png"));
     delete_->setIcon(QIcon(":res/default/image/icons/dev/title/del_normal.png"));
+    setToolTipKey(edit_, "K4513_Set");
+    setToolTipKey(delete_, "K0008_Delete");
 
     auto* line = new QHBoxLayout(this);
     line->setContentsMargins(5, 2, 5, 2);
@@ -63,8 +65,6 @@ void LineToolbar::setText(const QString& text)
 
 void LineToolbar::setButtonsVisible(bool visible)
 {
-    edit_->setToolTip(translated("K4513_Set"));
-    delete_->setToolTip(translated("K0008_Delete"));
     edit_->setVisible(visible);
     delete_->setVisible(visible);
 }

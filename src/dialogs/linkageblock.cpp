@@ -249,15 +249,13 @@ void LinkageBlock::showLinkage(const Linkage& linkage)
     updateIntervalRange();
 }
 
-// Only in rows that are there: many buttons take their time.
 void LinkageBlock::showTargets()
 {
     const CJTDeviceInfo& device = deviceContext().deviceInfo;
     for (const Target& target : targets_) {
         const bool areOutputs = &target == &targets_.front();
-        if (!target.panel->isHidden())
-            target.panel->setShowChannels(areOutputs ? std::min(shown_.ability.alarmOutCount, device.alarmOutCount)
-                                                     : device.channelCount());
+        target.panel->setShowChannels(areOutputs ? std::min(shown_.ability.alarmOutCount, device.alarmOutCount)
+                                                 : device.channelCount());
     }
     recorded_->setMaxBtnCheckNum(shown_.ability.maxRecordChannels);
     for (int channel = device.analogChannelCount; channel < device.channelCount(); ++channel)

@@ -129,7 +129,7 @@ void TimeTableView::paintEvent(QPaintEvent*)
 
         // The name must be readable on every colour of the periods below it.
         QPainterPath name;
-        const QString text = translated(dayKeys[day]);
+        const QString text = translated(dayKeys[day], this);
         name.addText(row.center().x() - fontMetrics().horizontalAdvance(text) / 2.0,
                      row.center().y() + fontMetrics().capHeight() / 2.0, font(), text);
         painter.setRenderHint(QPainter::Antialiasing);
@@ -157,8 +157,8 @@ void TimeTableView::drawLegend(QPainter& painter) const
         painter.drawRect(x, baseline - size, size - 1, size - 1);
         painter.setPen(palette().color(QPalette::WindowText));
         x += size + gap;
-        painter.drawText(x, baseline, translated(layer.text));
-        x += fontMetrics().horizontalAdvance(translated(layer.text)) + 3 * gap;
+        painter.drawText(x, baseline, translated(layer.text, this));
+        x += fontMetrics().horizontalAdvance(translated(layer.text, this)) + 3 * gap;
     }
 }
 
@@ -169,11 +169,11 @@ QString TimeTableView::tipFor(const Cell& cell) const
     if (cell.type == editedType_) {
         const CJTTime end = cell.hour == 23 ? CJTTime::ofDay(24) : CJTTime::ofDay(cell.hour + 1);
         return (isOn(day, cell.type, cell.hour, cell.minute) ? QString(QChar(0x2212)) : QString("+")) + ' '
-            + translated(dayKeys[cell.day]) + ' ' + spanText(CJTTime::ofDay(cell.hour), end);
+            + translated(dayKeys[cell.day], this) + ' ' + spanText(CJTTime::ofDay(cell.hour), end);
     }
     for (const CJTTimePeriod& period : day) {
         if (isOn({period}, cell.type, cell.hour, cell.minute))
-            return translated(dayKeys[cell.day]) + ' ' + spanText(period.begin, period.end);
+            return translated(dayKeys[cell.day], this) + ' ' + spanText(period.begin, period.end);
     }
     return QString();
 }

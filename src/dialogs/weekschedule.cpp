@@ -179,6 +179,6 @@ void ShowTimePeriodWidget::changeEvent(QEvent* event)
 void ShowTimePeriodWidget::setTips()
 {
     for (QAbstractButton* button : clearButtons_)
-        button->setToolTip(translated("K6561_Erase"));
+        button->setToolTip(translated("K6561_Erase", this));
     view_->update();
 }

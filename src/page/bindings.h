@@ -122,13 +122,16 @@ public:
             part.store(record);
     }
 
-    // A number that the user has emptied stays as it was. The widget shows it again when the record has been saved.
-    void showKept(const Record& record)
+    // A number that the user has emptied stays as it was, and so does an address that is no longer in use. The widget
+    // shows it again when the record has been saved.
+    void showKept(Record& record)
     {
         for (const Binding& each : bindings_) {
-            if (widgetValue(each.widget) == QVariant(QString()))
+            if (widgetValue(each.widget) == QVariant(QString()) || isUnusedAddress(each.widget))
                 setWidgetValue(each.widget, each.get(record));
         }
+        for (const auto& part : parts_)
+            part.showKept(record);
     }
 
     // The first field in use with an address that the user has begun and not finished.
@@ -149,6 +152,7 @@ private:
     struct PartEdits {
         std::function<void()> forget;
         std::function<void(Record&)> store;
+        std::function<void(Record&)> showKept;
     };
     struct Binding {
         QWidget* widget;
@@ -215,7 +219,11 @@ public:
     explicit PartBindings(Bindings<Record>& whole)
         : whole_(whole)
     {
-        whole.parts_.push_back({[this] { find_ = nullptr; }, [this](Record& record) { storePart(record); }});
+        whole.parts_.push_back({[this] { find_ = nullptr; }, [this](Record& record) { storePart(record); },
+                                [this](Record& record) {
+                                    if (Part* shown = part(record))
+                                        Bindings<Part>::showKept(*shown);
+                                }});
     }
     PartBindings(const PartBindings&) = delete;
     PartBindings& operator=(const PartBindings&) = delete;

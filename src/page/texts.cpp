@@ -23,6 +23,8 @@ namespace {
 
 constexpr int KeyRole = Qt::UserRole + 100;
 const char* const keyProperty = "textKey";
+const char* const toolTipProperty = "toolTipKey";
+const char* const nameProperty = "nameKey";
 
 // What translators sort texts by.
 const char* contextOf(const QWidget* place)
@@ -86,6 +88,12 @@ void translateWidget(QWidget* widget)
     const QString key = widget->property(keyProperty).toString();
     if (!key.isEmpty())
         widget->setProperty(textProperty(widget), translated(key, widget));
+    const QString toolTip = widget->property(toolTipProperty).toString();
+    if (!toolTip.isEmpty())
+        widget->setToolTip(translated(toolTip, widget));
+    const QString name = widget->property(nameProperty).toString();
+    if (!name.isEmpty())
+        widget->setAccessibleName(translated(name, widget));
     if (auto* box = qobject_cast<QComboBox*>(widget)) {
         for (int i = 0; i < box->count(); ++i) {
             const QVariant itemKey = box->itemData(i, KeyRole);
@@ -192,6 +200,24 @@ void setTextKey(QTableWidgetItem* item, const QString& key)
 {
     item->setData(KeyRole, key);
     item->setText(translated(key, item->tableWidget()));
+}
+
+void setTextKey(QComboBox* box, int item, const QString& key)
+{
+    box->setItemData(item, key, KeyRole);
+    box->setItemText(item, translated(key, box));
+}
+
+void setToolTipKey(QWidget* widget, const QString& key)
+{
+    widget->setProperty(toolTipProperty, key);
+    widget->setToolTip(translated(key, widget));
+}
+
+void setNameKey(QWidget* widget, const QString& key)
+{
+    widget->setProperty(nameProperty, key);
+    widget->setAccessibleName(translated(key, widget));
 }
 
 void setTabKey(QTabBar* tabs, int tab, const QString& key)

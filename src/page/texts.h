@@ -24,6 +24,10 @@ void translateForm(QWidget* form);
 // For texts that change later: like the widget's own text, they follow the language.
 void setTextKey(QWidget* widget, const QString& key);
 void setTextKey(QTableWidgetItem* item, const QString& key);
+void setTextKey(QComboBox* box, int item, const QString& key);
+void setToolTipKey(QWidget* widget, const QString& key);
+// What a screen reader says.
+void setNameKey(QWidget* widget, const QString& key);
 void setTabKey(QTabBar* tabs, int tab, const QString& key);
 
 struct Choice {

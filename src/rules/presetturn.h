@@ -2,6 +2,8 @@
 
 #include "page/background.h"
 
+#include <optional>
+
 // Turns the camera of a page's channel to presets. A camera may keep a rule for each, and answers with that of the
 // old view until it reports the new one. So all pages of the channel wait for it, whichever has sent it.
 class PresetTurn {

@@ -10,11 +10,10 @@ QIcon treeIcon(int tile)
 {
     constexpr int size = 16;
     // Never destroyed: a pixmap must not outlive the application object.
-    static const QPixmap& sheet = *new QPixmap(":res/default/image/remotetree.png");
     static std::map<int, QIcon>& icons = *new std::map<int, QIcon>;
     QIcon& icon = icons[tile];
-    if (icon.isNull() && !sheet.isNull())
-        icon = QIcon(sheet.copy(tile * size, 0, size, size));
+    if (icon.isNull()) // also when the client has added its theme since
+        icon = QIcon(QPixmap(":res/default/image/remotetree.png").copy(tile * size, 0, size, size));
     return icon;
 }
 

@@ -22,17 +22,17 @@ void TRTEXT::initTable()
     if (!file.open(QFile::ReadOnly))
         return;
     // Blanks at the end of a line are part of its key.
-    for (const QByteArray& key : file.readAll().split('\n')) {
-        // This one key differs from what translators know it by.
-        const bool renamed = key == "K3336_BallMachineSelf-test";
-        if (!key.isEmpty())
-            texts_[QString::fromUtf8(key)] = tr(renamed ? "K3336_BallMachineSelf" : key.constData());
-    }
+    for (const QByteArray& key : file.readAll().split('\n'))
+        keys_.insert(QString::fromUtf8(key));
 }
 
 QString TRTEXT::text(const char* key) const
 {
     const QString name = QString::fromUtf8(key);
-    const QString text = texts_.value(name);
+    if (!keys_.contains(name))
+        return name;
+    // This one key differs from what translators know it by.
+    const bool renamed = name == "K3336_BallMachineSelf-test";
+    const QString text = tr(renamed ? "K3336_BallMachineSelf" : key);
     return text.isEmpty() ? name : text;
 }

@@ -1,11 +1,10 @@
 #pragma once
 
-#include <QMap>
 #include <QObject>
+#include <QSet>
 
 // Display texts by older text keys, among them the names of user rights. The client's translators
-// supply the texts; the table takes them when it is first used, and keeps them. For the thread of
-// the user interface only.
+// supply the texts.
 class TRTEXT : public QObject {
     Q_OBJECT
 
@@ -19,5 +18,5 @@ private:
     TRTEXT() { initTable(); }
     void initTable();
 
-    QMap<QString, QString> texts_;
+    QSet<QString> keys_;
 };

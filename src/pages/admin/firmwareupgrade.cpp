@@ -57,6 +57,6 @@ void upgradeDlg::finish(bool succeeded)
     ui_.progressBar_Upgrade->setValue(succeeded ? 100 : 0);
     send(JTDeviceIoCode::EndUpgrade);
     DARED::MessageBox::Information(this, translated("K4705_Message", this),
-                                   translated(succeeded ? "K6018_UpdateSuccess" : "K4723_UpFail"));
+                                   translated(succeeded ? "K6018_UpdateSuccess" : "K4723_UpFail", this));
     done(succeeded ? Accepted : Rejected);
 }

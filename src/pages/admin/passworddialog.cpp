@@ -56,9 +56,9 @@ bool modifyUserPwdDlg::isProven(const QString& password) const
 QString modifyUserPwdDlg::objection() const
 {
     if (newPassword() != ui_.lineEditPwdConfirm->text())
-        return translated("K6173_PasswordNotEqual");
+        return translated("K6173_PasswordNotEqual", this);
     if (!isProven(oldPassword()))
-        return translated("K6176_InvalidOldpassword");
+        return translated("K6176_InvalidOldpassword", this);
     const CJTPasswordRule rule = passwordRule(device_);
     return isTooWeak(newPassword(), rule) ? passwordRuleText(rule) : QString();
 }

@@ -5,9 +5,12 @@
 #include "texttable/trtext.h"
 
 #include <QCheckBox>
+#include <QEvent>
 #include <QHeaderView>
 #include <QSignalBlocker>
 #include <QTableWidget>
+
+static constexpr int NameRole = Qt::UserRole + 1;
 
 QString rightDisplayName(const QString& right)
 {
@@ -36,6 +39,8 @@ RightsTable::RightsTable(QCheckBox* all, QTableWidget* table)
     table_->setEditTriggers(QAbstractItemView::NoEditTriggers);
     table_->setSelectionMode(QAbstractItemView::SingleSelection);
 
+    table_->installEventFilter(this);
+
     connect(all_, &QCheckBox::clicked, this, [this](bool on) {
         const QSignalBlocker quiet(table_);
         for (int row = 0; row < table_->rowCount(); ++row)
@@ -55,13 +60,31 @@ void RightsTable::offer(const std::vector<CJTRightInfo>& rights, const IsRight& 
     table_->setRowCount(int(rights.size()));
     for (int row = 0; row < table_->rowCount(); ++row) {
         const CJTRightInfo& right = rights[std::size_t(row)];
-        auto* item = new QTableWidgetItem(rightDisplayName(right.name));
+        auto* item = new QTableWidgetItem;
         item->setData(Qt::UserRole, right.id);
+        item->setData(NameRole, right.name);
         item->setCheckState(!isTicked || isTicked(right.id) ? Qt::Checked : Qt::Unchecked);
         table_->setItem(row, 0, item);
     }
-    table_->viewport()->update();
+    showNames();
     showWhetherAll();
+}
+
+bool RightsTable::eventFilter(QObject*, QEvent* event)
+{
+    if (event->type() == QEvent::LanguageChange)
+        showNames();
+    return false;
+}
+
+void RightsTable::showNames()
+{
+    const QSignalBlocker quiet(table_);
+    for (int row = 0; row < table_->rowCount(); ++row) {
+        QTableWidgetItem* item = table_->item(row, 0);
+        item->setText(rightDisplayName(item->data(NameRole).toString()));
+    }
+    table_->viewport()->update();
 }
 
 void RightsTable::showWhetherAll()

@@ -30,7 +30,10 @@ public:
     // Gives and takes what the user chose. Rights that were not on offer stay.
     void store(std::vector<CJTRightInfo>& held, const std::vector<CJTRightInfo>& known) const;
 
+    bool eventFilter(QObject* table, QEvent* event) override;
+
 private:
+    void showNames();
     void showWhetherAll();
 
     QCheckBox* all_;

@@ -88,23 +88,23 @@ QString userDlg::objection(const CJTUserInfo& user) const
 {
     const std::vector<CJTUserInfo> users = account_.users();
     if (user.name.isEmpty() || !isAlphaNumeric(user.name))
-        return translated("K6168_OperationFailed");
+        return translated("K6168_OperationFailed", this);
     if (!groupBefore_ && int(users.size()) >= MostUsers)
-        return translated("K6169_UserTooMany");
+        return translated("K6169_UserTooMany", this);
     if (std::any_of(users.begin(), users.end(),
                     [&](const CJTUserInfo& each) { return each.name == user.name && each.id != user.id; }))
-        return translated("K6170_UserNameExists");
+        return translated("K6170_UserNameExists", this);
     if (ui_.comboBoxGroup->currentIndex() < 0)
-        return translated("K6171_SelectGroup");
+        return translated("K6171_SelectGroup", this);
     if (!groupBefore_) {
         const CJTPasswordRule rule = passwordRule(device_);
         if (user.name.size() < rule.minUserNameLength)
-            return translated("K6172_UsernameRule") + ' ' + QString::number(rule.minUserNameLength);
+            return translated("K6172_UsernameRule", this) + ' ' + QString::number(rule.minUserNameLength);
         if (isTooWeak(user.password, rule))
             return passwordRuleText(rule);
     }
     if (ui_.lineEditPwd->text() != ui_.lineEditPwd2->text())
-        return translated("K6173_PasswordNotEqual");
+        return translated("K6173_PasswordNotEqual", this);
     return {};
 }
 

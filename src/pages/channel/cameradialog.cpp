@@ -31,9 +31,8 @@ void NetSettingDlg::offerChannels(const StreamChannels& channels, const std::vec
     channels_ = channels;
     chosen_ = channels.own;
     ui_.widgetChannels->setShowChannels(channels.count);
-    const QList<ChannelsButton*> buttons = ui_.widgetChannels->findChildren<ChannelsButton*>();
     for (int i = 0; i < ui_.widgetChannels->showChannels(); ++i)
-        buttons[i]->setText(QString::number(numbers[std::size_t(i)] + 1));
+        ui_.widgetChannels->setBtnText(i, QString::number(numbers[std::size_t(i)] + 1));
     showAll({ui_.label_Channels, ui_.widgetChannels}, true);
     setWidgetValue(ui_.widgetChannels, chosen_);
     showChannels(-1);

@@ -100,8 +100,8 @@ void ChannelSetting::addCamera()
     setWidgetValue(ui_.lineEdit_Password, login.password);
 
     const bool needsPassword = login.password.isEmpty();
-    noteProgress(QString("{K0478_Channel} %1: {%2}")
-                     .arg(ui_.comboBox_Channel->currentText(), needsPassword ? "K6457_PasswordIsNotEmpty" : "K0009_Save"));
+    const char* const next = needsPassword ? "K6457_PasswordIsNotEmpty" : "K0009_Save";
+    noteSuccess(QString("{K0478_Channel} %1: {%2}").arg(ui_.comboBox_Channel->currentText(), next));
     scrollTo(ui_.comboBox_Channel);
     if (needsPassword)
         ui_.lineEdit_Password->setFocus(Qt::TabFocusReason);

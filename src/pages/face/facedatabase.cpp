@@ -9,7 +9,14 @@
 #include "pages/face/pictureimport.h"
 #include "pages/face/picturestorage.h"
 
-#include <QDir>
+#include <QBuffer>
+#include <QSaveFile>
+
+static bool writeFile(const QString& path, const QByteArray& content)
+{
+    QSaveFile file(path);
+    return file.open(QFile::WriteOnly) && file.write(content) == content.size() && file.commit();
+}
 
 FaceDatabase::FaceDatabase(QWidget* parent)
     : CommonWidget(parent)
@@ -231,8 +238,10 @@ void FaceDatabase::exportPictures()
     bool exported = true;
     for (const FacePictureInfo& person : people) {
         QByteArray bytes;
+        QBuffer picture;
         exported &= faces_->DatabaseGetPicture(person.pictureId, bytes) == DeviceResult::Ok
-            && readImage(bytes).save(QDir(folder).filePath(names.of(person) + ".jpg"), "JPG");
+            && readImage(bytes).save(&picture, "JPG")
+            && writeFile(names.pathIn(folder, person, picture.data()), picture.data());
     }
     inform("K4602_LbTitle", exported ? "K4715_ExportComplete" : "K2356_Fail");
 }

@@ -61,7 +61,7 @@ std::optional<quint32> PictureStorage::databaseId() const
 
 void PictureStorage::chooseFile()
 {
-    path_ = chooseOpenFile(this, translated("{K7019_Open}"), ".", translated("image files(*.jpg)"));
+    path_ = chooseOpenFile(this, translated("{K7019_Open}", this), ".", translated("image files(*.jpg)", this));
     showPicture(readPicture(path_).value_or(QByteArray()));
 }
 

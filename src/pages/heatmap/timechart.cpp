@@ -11,22 +11,22 @@ namespace {
 
 using Report = HeatmapSearchCondition::Report;
 
-QString unitOf(int reportType)
+const char* unitKey(int reportType)
 {
     switch (reportType) {
-    case Report::Daily: return translated("K3552_Hour");
-    case Report::Monthly: return translated("K6590_Day");
-    case Report::Annual: return translated("K8570_Month");
+    case Report::Daily: return "K3552_Hour";
+    case Report::Monthly: return "K6590_Day";
+    case Report::Annual: return "K8570_Month";
     }
-    return {};
+    return "";
 }
 
 // Hours, days and months are counted from 1, weeks begin on Monday.
-QString tickText(int reportType, int number)
+QString tickText(int reportType, int number, const QWidget* place)
 {
     if (reportType != Report::Weekly)
         return QString::number(number);
-    return number <= 7 ? translated(dayKeys[number % 7]) : QString();
+    return number <= 7 ? translated(dayKeys[number % 7], place) : QString();
 }
 
 }
@@ -59,7 +59,7 @@ void TimeChart::draw()
     const QSharedPointer<QCPAxisTickerText> ticks(new QCPAxisTickerText);
     for (int number = 1; number <= count; ++number) {
         curve->addData(number, times_.values[std::size_t(number - 1)]);
-        ticks->addTick(number, number % step == 0 ? QString() : tickText(times_.reportType, number));
+        ticks->addTick(number, number % step == 0 ? QString() : tickText(times_.reportType, number, this));
     }
 
     for (QCPAxis* axis : {plot_->xAxis, plot_->yAxis}) {
@@ -72,11 +72,11 @@ void TimeChart::draw()
     plot_->xAxis->setTickLength(0, 4);
     plot_->xAxis->setTickLabelRotation(times_.reportType == Report::Weekly ? 30 : 0); // names are long
     plot_->xAxis->setRange(0, count + 1);
-    plot_->xAxis->setLabel(unitOf(times_.reportType));
+    plot_->xAxis->setLabel(translated(unitKey(times_.reportType), this));
     plot_->xAxis->setUpperEnding(arrow);
     plot_->yAxis->setRange(0, double(times_.maxValue) + 100);
     plot_->yAxis->setPadding(35);
-    plot_->yAxis->setLabel(translated("K8567_Theheatvalue") + "(s)");
+    plot_->yAxis->setLabel(translated("K8567_Theheatvalue", this) + "(s)");
     plot_->yAxis->setUpperEnding(arrow);
     plot_->replot();
 }

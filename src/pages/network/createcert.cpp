@@ -63,7 +63,7 @@ void createCert::confirm()
     const Fault fault = findFault();
     if (!fault.message.isEmpty()) {
         DARED::MessageBox::Information(this, translated("K4705_Message", this),
-                                       translated(fault.message).replace("%s", translated(fault.field)));
+                                       translated(fault.message, this).replace("%s", translated(fault.field, this)));
         return;
     }
     details_.countryAbbr = ui_.lineEdit_country->text();

@@ -142,6 +142,8 @@ int EmailCfg::writeRecord(int channel, CJTEmailCfg& email)
         sent.editChannel = each;
         if (const int result = RecordPage::writeRecord(channel, sent))
             return result;
+        // The next may be refused, and a later save compares with what the device has.
+        amend([&, number = each](CJTEmailCfg& stored) { stored.schedules[number] = sent.schedules[number]; });
     }
     sent.editChannel = shown;
     return RecordPage::writeRecord(channel, sent);

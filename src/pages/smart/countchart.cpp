@@ -74,7 +74,7 @@ void CountChart::paintEvent(QPaintEvent*)
         if (i % every == 0)
             painter.drawText(QRectF(x - step / 2, area.bottom() + 6, step, lineHeight),
                              Qt::AlignCenter | Qt::TextDontClip,
-                             painter.fontMetrics().elidedText(translated(names_[i]), Qt::ElideRight, int(step) + 6));
+                             painter.fontMetrics().elidedText(translated(names_[i], this), Qt::ElideRight, int(step) + 6));
         line << QPointF(x, heightOf(std::max(0, counts_[i])));
     }
     const QColor blue(135, 206, 250);

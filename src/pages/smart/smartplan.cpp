@@ -30,7 +30,7 @@ smartplan::smartplan(QWidget* parent)
     std::vector<QWidget*> switches;
     for (const Row& row : rows_) {
         switches.push_back(row.box);
-        row.box->setAccessibleName(translated(row.name));
+        setNameKey(row.box, row.name);
         connect(row.box, &QCheckBox::clicked, this, [this, &row](bool on) { switchFunction(row, on); });
     }
     enableWhenRead(switches);

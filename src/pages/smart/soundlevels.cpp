@@ -99,5 +99,5 @@ void SurveillanceWidget::paintEvent(QPaintEvent*)
     painter.setPen(Qt::black);
     const int lineHeight = painter.fontMetrics().height();
     painter.drawText(QRect(8, std::max(0, line - lineHeight - 4), width(), lineHeight), Qt::AlignLeft,
-                     translated("K6714_SoundIntensityThreshold"));
+                     translated("K6714_SoundIntensityThreshold", this));
 }

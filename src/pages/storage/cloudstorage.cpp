@@ -226,6 +226,13 @@ void CloudStorage::showBinding()
         setTextKey(ui_.label_status, state);
 }
 
+void CloudStorage::changeEvent(QEvent* event)
+{
+    RecordPage::changeEvent(event);
+    if (event->type() == QEvent::LanguageChange)
+        showBinding();
+}
+
 void CloudStorage::watchBinding()
 {
     poller_.start(reading<CJTCloudBindInfo>(this, JTDeviceIoCode::GetCloudBindInfo), [this](const auto& answer) {

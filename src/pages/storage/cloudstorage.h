@@ -17,6 +17,7 @@ public:
     int writeRecord(int channel, CJTCloudStorageCfg& storage) override;
 
 protected:
+    void changeEvent(QEvent* event) override;
     bool load() override;
     void fill() override;
 

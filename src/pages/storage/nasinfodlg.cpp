@@ -65,7 +65,7 @@ bool NasInfoDlg::hasAddress()
 {
     if (!fields_.halfTypedAddress())
         return true;
-    ui_.label_note->showText(translated("K6424_IPAddressIllegal"));
+    ui_.label_note->showText(translated("K6424_IPAddressIllegal", this));
     ui_.ipServerAddr->setFocus();
     return false;
 }
@@ -75,7 +75,7 @@ void NasInfoDlg::test()
     if (!hasAddress())
         return;
     ui_.btnTest->setEnabled(false);
-    ui_.label_note->alwayshowText(translated("K6268_TestPleaseWait"));
+    ui_.label_note->alwayshowText(translated("K6268_TestPleaseWait", this));
     const auto test = [device = page_->deviceHandle, disk = disk()]() mutable {
         return writeConfig(device, JTDeviceIoCode::TestNas, disk);
     };
@@ -83,6 +83,6 @@ void NasInfoDlg::test()
         if (!self)
             return;
         ui_.btnTest->setEnabled(true);
-        ui_.label_note->showText(translated(result == DeviceResult::Ok ? "K6487_TestOK" : "K6488_TestFailed"));
+        ui_.label_note->showText(translated(result == DeviceResult::Ok ? "K6487_TestOK" : "K6488_TestFailed", this));
     });
 }

@@ -30,8 +30,9 @@ void listLanguages(QComboBox* box, const std::vector<int>& languages)
     for (const int language : languages) {
         if (language < 0 || language >= int(std::size(languageNames)))
             continue;
-        const QString name = languageNames[language];
-        box->addItem(language == portuguese ? translated(name) : name, language);
+        box->addItem(languageNames[language], language);
+        if (language == portuguese)
+            setTextKey(box, box->count() - 1, languageNames[language]);
     }
 }
 

@@ -33,8 +33,9 @@ licenceplatedatabase::licenceplatedatabase(QWidget* parent)
     }
     table->setColumnWidth(0, 50);
     table->setColumnWidth(1, 100);
-    connect(table, &QTableWidget::itemChanged, this,
-            [this](const QTableWidgetItem* item) { enableForChecked(item->checkState() == Qt::Checked || hasChecked()); });
+    connect(table, &QTableWidget::itemChanged, this, [this](const QTableWidgetItem* item) {
+        enableForChecked(item->checkState() == Qt::Checked || hasChecked());
+    });
     showPlates({});
 
     ui_.tableWidget_DB->makeRoom(PlateLibrary::MostLibraries);
