@@ -1,8 +1,8 @@
 // What a device sends by itself: mail and FTP uploads, with their schedules.
 
 #include "dialogs/copychannels.h"
-#include "platform/kit/buttons.h"
 #include "platform/config/advancednetwork.h"
+#include "platform/kit/buttons.h"
 #include "tests/support.h"
 
 #include <QCheckBox>

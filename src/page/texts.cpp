@@ -24,7 +24,6 @@ namespace {
 constexpr int KeyRole = Qt::UserRole + 100;
 const char* const keyProperty = "textKey";
 const char* const toolTipProperty = "toolTipKey";
-const char* const nameProperty = "nameKey";
 
 // What translators sort texts by.
 const char* contextOf(const QWidget* place)
@@ -91,9 +90,6 @@ void translateWidget(QWidget* widget)
     const QString toolTip = widget->property(toolTipProperty).toString();
     if (!toolTip.isEmpty())
         widget->setToolTip(translated(toolTip, widget));
-    const QString name = widget->property(nameProperty).toString();
-    if (!name.isEmpty())
-        widget->setAccessibleName(translated(name, widget));
     if (auto* box = qobject_cast<QComboBox*>(widget)) {
         for (int i = 0; i < box->count(); ++i) {
             const QVariant itemKey = box->itemData(i, KeyRole);
@@ -212,12 +208,6 @@ void setToolTipKey(QWidget* widget, const QString& key)
 {
     widget->setProperty(toolTipProperty, key);
     widget->setToolTip(translated(key, widget));
-}
-
-void setNameKey(QWidget* widget, const QString& key)
-{
-    widget->setProperty(nameProperty, key);
-    widget->setAccessibleName(translated(key, widget));
 }
 
 void setTabKey(QTabBar* tabs, int tab, const QString& key)
