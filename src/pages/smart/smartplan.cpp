@@ -1,6 +1,7 @@
 #include "pages/smart/smartplan.h"
 
 #include "page/channels.h"
+#include "page/fieldnames.h"
 #include "platform/kit/style.h"
 
 smartplan::smartplan(QWidget* parent)
