@@ -26,7 +26,6 @@ void setTextKey(QWidget* widget, const QString& key);
 void setTextKey(QTableWidgetItem* item, const QString& key);
 void setTextKey(QComboBox* box, int item, const QString& key);
 void setToolTipKey(QWidget* widget, const QString& key);
-// What a screen reader says.
 void setTabKey(QTabBar* tabs, int tab, const QString& key);
 
 struct Choice {
