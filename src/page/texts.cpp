@@ -142,8 +142,10 @@ public:
             return false;
         // While a form is made, it may not have its final class or place yet.
         const char* const madeIn = std::exchange(context_, contextOf(widget));
-        if (event->type() == QEvent::LanguageChange || context_ != madeIn)
+        if (event->type() == QEvent::LanguageChange || context_ != madeIn) {
             forEachWidget(widget, translateWidget);
+            nameFields(widget);
+        }
         return false;
     }
 
