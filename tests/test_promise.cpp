@@ -5,6 +5,7 @@
 // and FIRST=17 VISITS=1 for a single one.
 
 #include "page/settingspage.h"
+#include "platform/kit/buttons.h"
 #include "tests/support.h"
 
 #include <QAbstractButton>
@@ -57,6 +58,7 @@ QWidgetList fieldsOf(const QWidget* page)
         const auto* button = qobject_cast<QAbstractButton*>(widget);
         const bool edits = (button && button->isCheckable()) || qobject_cast<QComboBox*>(widget)
             || qobject_cast<QSlider*>(widget) || qobject_cast<QAbstractSpinBox*>(widget)
+            || qobject_cast<channelsPanel*>(widget)
             || (qobject_cast<QLineEdit*>(widget) && !qobject_cast<QAbstractSpinBox*>(widget->parentWidget()));
         if (edits && !widget->objectName().startsWith("qt_"))
             fields << widget;
@@ -98,6 +100,11 @@ void putBack(QWidget* widget, const QString& state)
     } else if (auto* slider = qobject_cast<QSlider*>(widget)) {
         for (int steps = 1000; steps > 0 && stateOf(slider) != state; --steps)
             QTest::keyClick(slider, slider->value() < state.toInt() ? Qt::Key_Right : Qt::Key_Left);
+    } else if (auto* panel = qobject_cast<channelsPanel*>(widget)) {
+        for (int i = 0; i < panel->showChannels(); ++i) {
+            if (panel->getBtnCheck(i) != testBit(state.toULongLong(), i))
+                panel->clickBtn(i);
+        }
     } else if (stateOf(widget) != state) {
         type(widget, state);
     }
@@ -114,6 +121,8 @@ void edit(QWidget* widget, Chance& chance)
         QTest::keyClick(slider, slider->value() < slider->maximum() ? Qt::Key_Right : Qt::Key_Left);
     else if (qobject_cast<QAbstractSpinBox*>(widget))
         QTest::keyClick(widget, Qt::Key_Up);
+    else if (auto* panel = qobject_cast<channelsPanel*>(widget))
+        panel->clickBtn(chance.below(panel->showChannels()));
     else
         type(widget, texts[chance.below(texts.size())]);
 }
