@@ -14,7 +14,7 @@ DatabaseList::DatabaseList(QWidget* parent)
 {
     add_->setAutoRaise(true);
     add_->setIcon(QIcon(":res/default/image/icons/dev/title/add_normal.png"));
-    add_->setToolTip(translated("K6972_AddFaceDB"));
+    setToolTipKey(add_, "K6972_AddFaceDB");
     table_->setFixedWidth(200);
     table_->makeRoom(FaceDatabaseList::Most);
 
