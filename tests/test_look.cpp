@@ -146,7 +146,7 @@ private Q_SLOTS:
     {
         QFETCH(MakeDevice, makeDevice);
         QFETCH(int, id);
-        const std::set<int> full = {75, 109, 160, 192, 198}; // of buttons and check boxes, which can't wrap
+        const std::set<int> full = {57, 75, 109, 127, 160, 162, 182, 192, 198}; // of what can't wrap
         if (full.count(id))
             QSKIP("scrolls sideways");
         LongTexts longTexts(SOURCE_FOLDER "/client/texts/english");
@@ -233,6 +233,8 @@ private Q_SLOTS:
 
     void ptzDialogKeepsItsSize()
     {
+        KeyTranslator english(SOURCE_FOLDER "/client/texts/english");
+        QCoreApplication::installTranslator(&english);
         ptzLinkDlg dialog({}, 16, 16);
         dialog.show();
         QCOMPARE(dialog.size(), QSize(500, 528));

@@ -165,8 +165,9 @@ void CloudStorage::copyUploads()
     request.channels = edited.channels;
     if (!noteOutcome(write(JTDeviceIoCode::SetCloudStorageChannels, request)))
         return;
+    // Without reading the page again, which would drop the edits of its other fields.
     amend([&](CJTCloudStorageCfg& storage) { storage.channels = request.channels; });
-    refreshData();
+    showUploads();
 }
 
 bool CloudStorage::isBound() const
