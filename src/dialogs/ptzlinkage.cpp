@@ -99,7 +99,7 @@ QWidget* ptzLinkDlg::makePage(int firstChannel, int channelCount)
         grid->addWidget(row.number, line, column + 2);
         rows_.push_back(row);
     }
-    grid->setColumnMinimumWidth(3, 16);
+    grid->setColumnMinimumWidth(3, 10);
     grid->setRowStretch(grid->rowCount(), 1);
     return page;
 }
