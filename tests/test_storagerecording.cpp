@@ -223,6 +223,11 @@ private Q_SLOTS:
         QCOMPARE(mode().timeUnit, 3);
         QCOMPARE(mode().intervals[3].value, 24);
         QCOMPARE(mode().intervals[1].value, 5);
+        interval->clear(); // no number, so the old one stays
+        open.save();
+        QVERIFY(!open.notesError());
+        QCOMPARE(interval->text(), QString("24"));
+        QCOMPARE(mode().intervals[3].value, 24);
     }
 
     void aModeWithoutUnitsKeepsItsOwn()

@@ -208,6 +208,14 @@ private:
     std::vector<PartEdits> parts_;
 };
 
+// An edit of a part that is not shown goes on into a newer reading of it. `field` gives what is edited together.
+template <class Part, class Field>
+void keepEdit(Part& fresh, const Part& before, const Part& edited, Field field)
+{
+    if (std::invoke(field, before) != std::invoke(field, edited))
+        std::invoke(field, fresh) = std::invoke(field, edited);
+}
+
 // Edits one of several parts of a record at a time, such as an area, a stream or a profile. The edits go into the
 // record when another part is shown, and whenever the record's own bindings are stored. Showing the record with
 // those forgets the part, so that nothing gets from one record into the next.

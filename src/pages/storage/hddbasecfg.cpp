@@ -44,10 +44,8 @@ void takeEdits(std::vector<CJTHDDInfo>& disks, const std::vector<CJTHDDInfo>& be
         const CJTHDDInfo* set = findBy(edited, &CJTHDDInfo::hddNo, disk.hddNo);
         if (!old || !set || !isSameDisk(*old, disk))
             continue;
-        if (attribute(*old) != attribute(*set))
-            attribute(disk) = attribute(*set);
-        if (old->group != set->group)
-            disk.group = set->group;
+        keepEdit(disk, *old, *set, attribute);
+        keepEdit(disk, *old, *set, &CJTHDDInfo::group);
     }
 }
 

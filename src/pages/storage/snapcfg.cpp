@@ -84,7 +84,8 @@ SnapCfg::SnapCfg(QWidget* parent)
         return interval ? QVariant(interval->value) : QVariant();
     }, [this](CJTSnapMode& mode, const QVariant& value) {
         mode.timeUnit = shownUnit(mode);
-        if (Ranged* interval = elementAt(mode.intervals, mode.timeUnit))
+        Ranged* interval = elementAt(mode.intervals, mode.timeUnit);
+        if (interval && !value.toString().isEmpty())
             interval->value = value.toInt();
     });
 
