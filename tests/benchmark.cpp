@@ -16,6 +16,7 @@
 
 #include <cstdio>
 #include <ctime>
+#include <limits>
 #include <malloc.h>
 
 // Of this thread alone, so that a busy machine counts little.
@@ -26,19 +27,18 @@ static double cpuMicroseconds()
     return double(time.tv_sec) * 1e6 + double(time.tv_nsec) / 1e3;
 }
 
-// The median.
+// The least, since whatever else the machine does only adds to it.
 template <class Step>
 static double microseconds(int times, Step step)
 {
     step(); // what is done once, such as loading fonts, is not the step's
-    std::vector<double> taken;
+    double least = std::numeric_limits<double>::max();
     for (int i = 0; i < times; ++i) {
         const double start = cpuMicroseconds();
         step();
-        taken.push_back(cpuMicroseconds() - start);
+        least = std::min(least, cpuMicroseconds() - start);
     }
-    std::nth_element(taken.begin(), taken.begin() + times / 2, taken.end());
-    return taken[std::size_t(times) / 2];
+    return least;
 }
 
 // Logs in to the device as a client does, and waits for it.
@@ -107,7 +107,7 @@ int main(int argc, char** argv)
     constexpr double frame = 16000;
     for (const auto& [id, each] : times) {
         std::printf("open page %-3d             %8.0f us  %8.0f us%s\n", id, each[0], each[1],
-                    each[1] > frame ? "  longer than a frame" : "");
+                    std::max(each[0], each[1]) > frame ? "  longer than a frame" : "");
     }
 
     // The table of a full plate database.
