@@ -294,9 +294,11 @@ private Q_SLOTS:
     {
         const OpenPage open(recorderAt({2024, 2, 28, 23, 59, 58}), TimePage);
         auto* time = open.find<QTimeEdit>("timeEdit");
+        passSeconds(open, 0);
+        const QTime shown = time->time(); // the device's clock may have run on before it was read
         passSeconds(open, 3);
         QCOMPARE(open.find<QDateEdit>("dateEdit")->date(), QDate(2024, 2, 29));
-        QCOMPARE(time->time(), QTime(0, 0, 1));
+        QCOMPARE(time->time(), shown.addSecs(3));
 
         time->setFocus();
         time->setTime({8, 0, 0});
@@ -313,7 +315,7 @@ private Q_SLOTS:
         auto* time = open.find<QTimeEdit>("timeEdit");
         time->setFocus();
         const QTime shown = time->time();
-        QTest::qWait(2500);
+        passSeconds(open, 2);
         QCOMPARE(time->time(), shown);
         open.save();
         const auto sent = open.device->calls(JTDeviceIoCode::SetTimeCfg).at(0).sent<CJTTimeCfg>().deviceTime;
