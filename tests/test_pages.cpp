@@ -4,6 +4,7 @@
 //     PAGES='recorder 150$' build/test/tests/test_pages survivesEveryFailure
 
 #include "page/settingspage.h"
+#include "platform/base/background.h"
 #include "platform/kit/labels.h"
 #include "platform/kit/notifier.h"
 #include "shell/pagetable.h"
@@ -429,6 +430,7 @@ private Q_SLOTS:
                     return;
                 open.page->loseDevice();
                 DeviceLogin::end();
+                workers().waitForDone(); // for calls that were under way
                 open.device->clearCalls();
             };
             setBoxResponder([&](const BoxRequest&) {
