@@ -8,8 +8,11 @@
 
 #include <QBuffer>
 #include <QComboBox>
+#include <QFormLayout>
 #include <QGroupBox>
 #include <QProxyStyle>
+#include <QPushButton>
+#include <QScrollArea>
 #include <QSpinBox>
 #include <QTabWidget>
 #include <QTableWidget>
@@ -222,6 +225,47 @@ private Q_SLOTS:
         QCOMPARE(opened, std::vector<int>{1});
         QTest::keyClick(&table, Qt::Key_Return);
         QCOMPARE(opened, (std::vector<int>{1, 1}));
+    }
+
+    void fieldsThatAppearInAScrollAreaAreReadOut()
+    {
+        QWidget form;
+        auto* area = add<QScrollArea>(&form, "area");
+        area->setWidget(new QWidget);
+        area->setWidgetResizable(true);
+        area->resize(300, 200);
+        auto* rows = new QFormLayout(area->widget());
+        auto* field = new QSpinBox;
+        rows->addRow("K0478_Channel", field);
+        showAll({rows->labelForField(field), field}, false);
+        translateForm(&form);
+        form.show();
+        QCoreApplication::processEvents();
+        showAll({rows->labelForField(field), field}, true);
+        QCoreApplication::processEvents();
+        QCOMPARE(field->accessibleName(), QString("K0478_Channel"));
+    }
+
+    void buttonsWaitForTheirRow_data()
+    {
+        QTest::addColumn<int>("page");
+        QTest::addColumn<QString>("button");
+        QTest::newRow("online users") << 165 << "btn_disconnect";
+        QTest::newRow("access control") << 44 << "pushButton_Delete";
+        QTest::newRow("tour") << 47 << "btn_del";
+    }
+    void buttonsWaitForTheirRow()
+    {
+        QFETCH(int, page);
+        QFETCH(QString, button);
+        const OpenPage open(SimulatedDevice::recorder(), page);
+        const auto* acts = open.find<QPushButton>(qPrintable(button));
+        auto* table = open.page->findChild<QTableWidget*>();
+        QVERIFY(!acts->isEnabled());
+        table->selectRow(0);
+        QVERIFY(acts->isEnabled());
+        open.page->refreshData();
+        QCOMPARE(acts->isEnabled(), table->selectionModel()->hasSelection());
     }
 
     void tablesFollowTheirItems()

@@ -54,7 +54,7 @@ CustomFrame::CustomFrame(QWidget* parent, Qt::WindowFlags flags)
     closeButton_->setIcon(style()->standardIcon(QStyle::SP_TitleBarCloseButton));
     closeButton_->setAutoRaise(true);
     closeButton_->setFocusPolicy(Qt::NoFocus);
-    closeButton_->setProperty("nameKey", "K0421_Cancel"); // for screen readers
+    closeButton_->setProperty("nameKey", "{K0421_Cancel}"); // for screen readers
 
     auto* bar = new QHBoxLayout(titleBar_);
     bar->setContentsMargins(10, 4, 4, 4);

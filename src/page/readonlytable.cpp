@@ -135,6 +135,16 @@ int selectedRow(const QTableWidget* table)
     return rows.isEmpty() ? -1 : rows.first().row();
 }
 
+void enableWithRow(const QTableWidget* table, const std::vector<QWidget*>& widgets)
+{
+    const auto update = [table, widgets] {
+        for (QWidget* widget : widgets)
+            widget->setEnabled(selectedRow(table) >= 0);
+    };
+    QObject::connect(table->selectionModel(), &QItemSelectionModel::selectionChanged, widgets.front(), update);
+    update();
+}
+
 std::set<int> selectedNumbers(const QTableWidget* table)
 {
     std::set<int> numbers;
