@@ -191,6 +191,12 @@ private Q_SLOTS:
         QCOMPARE(open.find<QAbstractButton>("btn_refresh")->text(), QString("Again"));
         const ptzLinkDlg dialog({}, 1, 1, open.page);
         QCOMPARE(dialog.findChild<QAbstractButton*>("btn_ok")->text(), QString("Link"));
+
+        QTableWidget table(open.page);
+        setUpReadOnlyTable(&table, {"K0009_Save"});
+        showRow(&table, 0, {TableCell::key("K0420_Confirm")});
+        QCOMPARE(table.horizontalHeaderItem(0)->text(), QString("Store"));
+        QCOMPARE(table.item(0, 0)->text(), QString("Agree"));
     }
 
     void givesSpinBoxesTheirRange()

@@ -319,6 +319,9 @@ bool FrameLessDialog::event(QEvent* event)
     // Only now, since the box has just given its buttons Qt's own texts.
     if (event->type() == QEvent::LanguageChange)
         translateButtons(*buttons_);
+    // Tab would go on from here to the first button, past the fields that were made after the box.
+    if (event->type() == QEvent::Show)
+        buttons_->setFocusProxy(nullptr);
     return handled;
 }
 

@@ -23,12 +23,13 @@ protected:
     }
 };
 
-QTableWidgetItem* makeItem(const TableCell& cell)
+// Only in its table does a cell know whose words it speaks.
+void setItem(QTableWidget* table, int row, int column, const TableCell& cell)
 {
     auto* item = new TickItem(cell.text);
+    table->setItem(row, column, item);
     if (cell.isKey)
         setTextKey(item, cell.text);
-    return item;
 }
 
 }
@@ -36,8 +37,11 @@ QTableWidgetItem* makeItem(const TableCell& cell)
 void setUpReadOnlyTable(QTableWidget* table, const std::vector<QString>& titles)
 {
     table->setColumnCount(int(titles.size()));
-    for (int column = 0; column < table->columnCount(); ++column)
-        table->setHorizontalHeaderItem(column, makeItem(TableCell::key(titles[column])));
+    for (int column = 0; column < table->columnCount(); ++column) {
+        auto* title = new QTableWidgetItem;
+        table->setHorizontalHeaderItem(column, title);
+        setTextKey(title, titles[std::size_t(column)]);
+    }
     table->horizontalHeader()->setMinimumSectionSize(60);
     table->horizontalHeader()->setMaximumSectionSize(480); // a text without end leaves room for the others
     table->horizontalHeader()->setSectionResizeMode(QHeaderView::ResizeToContents);
@@ -57,7 +61,7 @@ void showRow(QTableWidget* table, int row, const std::vector<TableCell>& cells)
 {
     table->setRowCount(std::max(table->rowCount(), row + 1));
     for (int column = 0; column < int(cells.size()); ++column)
-        table->setItem(row, column, makeItem(cells[column]));
+        setItem(table, row, column, cells[column]);
 }
 
 void showRows(QTableWidget* table, const std::vector<std::vector<TableCell>>& rows)
