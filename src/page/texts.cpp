@@ -141,7 +141,7 @@ public:
         auto* widget = static_cast<QWidget*>(parent());
         if (watched != widget) {
             if (event->type() == QEvent::LayoutRequest)
-                QCoreApplication::postEvent(widget, new QEvent(QEvent::LayoutRequest)); // when the area has done its part
+                QCoreApplication::postEvent(widget, new QEvent(QEvent::LayoutRequest)); // once the area is done
             return false;
         }
         // The form is laid out by then, and again after a text has changed.
