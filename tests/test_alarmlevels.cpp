@@ -158,7 +158,12 @@ private Q_SLOTS:
         const CJTPosition moved = view->GetRect();
         open.find<QTimeEdit>("m_tedResetCounter")->setTime(QTime(1, 2, 3));
         const auto stored = [&] { return open.device->stored<PeopleCountingOsd>(CgiItem::PeopleCountingOsd, 0); };
-        open.find<QPushButton>("m_btnClearData")->click();
+        auto* clear = open.find<QPushButton>("m_btnClearData");
+        BoxAnswers boxes(QMessageBox::No);
+        clear->click();
+        QVERIFY(!stored().clearCounters);
+        boxes.answer = QMessageBox::Yes;
+        clear->click();
         QVERIFY(stored().clearCounters);
         QCOMPARE(stored().osdPosition, QPoint(moved.left, moved.top));
         QCOMPARE(stored().resetTime, 3723);

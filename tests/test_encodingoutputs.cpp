@@ -84,10 +84,10 @@ private Q_SLOTS:
         auto* restore = open.find<QPushButton>("pushButton_default");
         open.device->fail(JTDeviceIoCode::RestoreChannelZeroDefault);
         restore->click();
-        QCOMPARE(open.note(), QString("K2357_SaveFailed"));
+        QCOMPARE(open.note(), QString("K6404_OperationFail"));
         QCOMPARE(rates->currentData().toInt(), 256);
         restore->click();
-        QCOMPARE(open.note(), QString("K0646_SaveSuccess"));
+        QCOMPARE(open.note(), QString("K6403_OperationSuccess"));
         QCOMPARE(rates->currentData().toInt(), 1024);
     }
 

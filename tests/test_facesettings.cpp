@@ -257,7 +257,12 @@ private Q_SLOTS:
         open.find<QLineEdit>("lineEditSort0")->setText("3");
         open.find<QLineEdit>("lineEditSort1")->setText("1");
         open.find<QLineEdit>("lineEditSort2")->setText("3");
-        open.find<QPushButton>("btnZero")->click();
+        auto* clear = open.find<QPushButton>("btnZero");
+        BoxAnswers boxes(QMessageBox::No);
+        clear->click();
+        QVERIFY(!saved().clearCounters);
+        boxes.answer = QMessageBox::Yes;
+        clear->click();
         QCOMPARE(saved().itemOrder, (std::array<int, 3>{2, 1, 3}));
         QVERIFY(saved().clearCounters);
         open.find<QCheckBox>("checkBoxDeviceNo")->click();

@@ -616,6 +616,22 @@ private Q_SLOTS:
         QCOMPARE(chooseOpenFile(nullptr, "Open", folder.path()), QString());
     }
 
+    void tabComesBackToTheFirstField()
+    {
+        DARED::FrameLessDialog dialog;
+        auto* row = new QVBoxLayout(dialog.GetMainWidget());
+        auto* name = new QLineEdit;
+        row->addWidget(name);
+        dialog.SetDefaultButton(3);
+        dialog.show();
+        QVERIFY(QTest::qWaitForWindowActive(&dialog));
+        for (int stop = 0; stop < 3; ++stop) {
+            QCOMPARE(dialog.focusWidget() == name, stop == 0);
+            QTest::keyClick(dialog.focusWidget(), Qt::Key_Tab);
+        }
+        QCOMPARE(dialog.focusWidget(), name);
+    }
+
     void endsFramedDialogs()
     {
         struct Dialog : DARED::FrameLessDialog {

@@ -131,7 +131,6 @@ private Q_SLOTS:
         QTest::addColumn<QString>("note");
         const QString success = "K6403_OperationSuccess";
         const QString failure = "K6404_OperationFail";
-        QTest::newRow("nothing") << QStringList() << "" << 0u << false << 0 << success;
         QTest::newRow("record") << QStringList("Record") << "" << 0x4u << false << 0 << success;
         QTest::newRow("general") << QStringList("General") << "" << 0x1u << true << 0 << success;
         QTest::newRow("general, then silence") << QStringList("General") << "GetSystemMaintain" << 0x1u << true << 1
@@ -150,6 +149,7 @@ private Q_SLOTS:
         const BoxAnswers answers(QMessageBox::Yes);
         const OpenPage open(SimulatedDevice::recorder(), MaintenancePage);
         const QSignalSpy reboots(open.page, &CommonWidget::noteReboot);
+        QVERIFY(!open.find<QWidget>("pushButton_Execute")->isEnabled());
         for (const QString& box : boxes)
             click(open, qPrintable("checkBox_" + box));
         if (!fails.isEmpty())

@@ -97,7 +97,7 @@ private Q_SLOTS:
         choose(open, "comboBox_Host", 2);
         type(open, "lineEdit_Custom", "typed");
         open.find<QPushButton>("pushButton_Default")->click();
-        QCOMPARE(open.note(), QString("K0646_SaveSuccess"));
+        QCOMPARE(open.note(), QString("K6403_OperationSuccess"));
         const CJTNtpCfg stored = ntp(open);
         QCOMPARE(std::make_tuple(stored.ntpEnable, stored.port, stored.updateInterval, stored.curNtpId),
                  std::make_tuple(false, 123, 10, 1));

@@ -8,8 +8,11 @@
 
 #include <QBuffer>
 #include <QComboBox>
+#include <QFormLayout>
 #include <QGroupBox>
 #include <QProxyStyle>
+#include <QPushButton>
+#include <QScrollArea>
 #include <QSpinBox>
 #include <QTabWidget>
 #include <QTableWidget>
@@ -188,6 +191,12 @@ private Q_SLOTS:
         QCOMPARE(open.find<QAbstractButton>("btn_refresh")->text(), QString("Again"));
         const ptzLinkDlg dialog({}, 1, 1, open.page);
         QCOMPARE(dialog.findChild<QAbstractButton*>("btn_ok")->text(), QString("Link"));
+
+        QTableWidget table(open.page);
+        setUpReadOnlyTable(&table, {"K0009_Save"});
+        showRow(&table, 0, {TableCell::key("K0420_Confirm")});
+        QCOMPARE(table.horizontalHeaderItem(0)->text(), QString("Store"));
+        QCOMPARE(table.item(0, 0)->text(), QString("Agree"));
     }
 
     void givesSpinBoxesTheirRange()
@@ -222,6 +231,47 @@ private Q_SLOTS:
         QCOMPARE(opened, std::vector<int>{1});
         QTest::keyClick(&table, Qt::Key_Return);
         QCOMPARE(opened, (std::vector<int>{1, 1}));
+    }
+
+    void fieldsThatAppearInAScrollAreaAreReadOut()
+    {
+        QWidget form;
+        auto* area = add<QScrollArea>(&form, "area");
+        area->setWidget(new QWidget);
+        area->setWidgetResizable(true);
+        area->resize(300, 200);
+        auto* rows = new QFormLayout(area->widget());
+        auto* field = new QSpinBox;
+        rows->addRow("K0478_Channel", field);
+        showAll({rows->labelForField(field), field}, false);
+        translateForm(&form);
+        form.show();
+        QCoreApplication::processEvents();
+        showAll({rows->labelForField(field), field}, true);
+        QCoreApplication::processEvents();
+        QCOMPARE(field->accessibleName(), QString("K0478_Channel"));
+    }
+
+    void buttonsWaitForTheirRow_data()
+    {
+        QTest::addColumn<int>("page");
+        QTest::addColumn<QString>("button");
+        QTest::newRow("online users") << 165 << "btn_disconnect";
+        QTest::newRow("access control") << 44 << "pushButton_Delete";
+        QTest::newRow("tour") << 47 << "btn_del";
+    }
+    void buttonsWaitForTheirRow()
+    {
+        QFETCH(int, page);
+        QFETCH(QString, button);
+        const OpenPage open(SimulatedDevice::recorder(), page);
+        const auto* acts = open.find<QPushButton>(qPrintable(button));
+        auto* table = open.page->findChild<QTableWidget*>();
+        QVERIFY(!acts->isEnabled());
+        table->selectRow(0);
+        QVERIFY(acts->isEnabled());
+        open.page->refreshData();
+        QCOMPARE(acts->isEnabled(), table->selectionModel()->hasSelection());
     }
 
     void tablesFollowTheirItems()

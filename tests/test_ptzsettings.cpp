@@ -63,6 +63,11 @@ private Q_SLOTS:
         open.device->put(GetPTZCfgClearAbility, ability);
         open.page->refreshData();
         QVERIFY(presets->isChecked() && open.find<QCheckBox>("checkBox_clearAllTour")->isChecked());
+        BoxAnswers boxes(QMessageBox::No);
+        open.save();
+        QCOMPARE(boxes.texts, QStringList("K0478_Channel 3\nK6156_ConfirmDelete"));
+        QVERIFY(open.device->calls(ClearPTZCfg).empty());
+        boxes.answer = QMessageBox::Yes;
         open.save();
         QVERIFY(!open.notesError());
         const auto sent = open.device->calls(ClearPTZCfg);

@@ -7,6 +7,7 @@
 #include <QLabel>
 #include <QLineEdit>
 #include <QTableWidget>
+#include <QTranslator>
 
 namespace {
 
@@ -245,6 +246,25 @@ private Q_SLOTS:
         open.find<QPushButton>("pushButton_Add")->click();
         QVERIFY(open.note().endsWith(": K6457_PasswordIsNotEmpty"));
         QCOMPARE(open.page->focusWidget(), open.find<QWidget>("lineEdit_Password"));
+    }
+
+    void foundCamerasFollowTheLanguage()
+    {
+        class Words : public QTranslator {
+        public:
+            bool isEmpty() const override { return false; }
+            QString translate(const char*, const char* key, const char*, int) const override
+            {
+                return qstrcmp(key, "Private") ? QString() : "Eigenes";
+            }
+        };
+        const OpenPage open(recorder(), remotePage);
+        const auto* cameras = search(open);
+        QCOMPARE(cameras->item(0, 1)->text(), QString("Private"));
+        Words words;
+        QCoreApplication::installTranslator(&words);
+        QCoreApplication::processEvents();
+        QCOMPARE(cameras->item(0, 1)->text(), QString("Eigenes"));
     }
 
     void quickAddTakesFreeChannelsInOrder()

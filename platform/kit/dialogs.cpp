@@ -54,7 +54,7 @@ CustomFrame::CustomFrame(QWidget* parent, Qt::WindowFlags flags)
     closeButton_->setIcon(style()->standardIcon(QStyle::SP_TitleBarCloseButton));
     closeButton_->setAutoRaise(true);
     closeButton_->setFocusPolicy(Qt::NoFocus);
-    closeButton_->setProperty("nameKey", "K0421_Cancel"); // for screen readers
+    closeButton_->setProperty("nameKey", "{K0421_Cancel}"); // for screen readers
 
     auto* bar = new QHBoxLayout(titleBar_);
     bar->setContentsMargins(10, 4, 4, 4);
@@ -319,6 +319,9 @@ bool FrameLessDialog::event(QEvent* event)
     // Only now, since the box has just given its buttons Qt's own texts.
     if (event->type() == QEvent::LanguageChange)
         translateButtons(*buttons_);
+    // Tab would go on from here to the first button, past the fields that were made after the box.
+    if (event->type() == QEvent::Show)
+        buttons_->setFocusProxy(nullptr);
     return handled;
 }
 

@@ -49,12 +49,13 @@ protected:
     }
 };
 
-QTableWidgetItem* makeItem(const TableCell& cell)
+// Only in its table does a cell know whose words it speaks.
+void setItem(QTableWidget* table, int row, int column, const TableCell& cell)
 {
     auto* item = new TickItem(cell.text);
+    table->setItem(row, column, item);
     if (cell.isKey)
         setTextKey(item, cell.text);
-    return item;
 }
 
 }
@@ -63,8 +64,11 @@ void setUpReadOnlyTable(QTableWidget* table, const std::vector<QString>& titles)
 {
     table->setItemDelegate(new CellDelegate(table));
     table->setColumnCount(int(titles.size()));
-    for (int column = 0; column < table->columnCount(); ++column)
-        table->setHorizontalHeaderItem(column, makeItem(TableCell::key(titles[column])));
+    for (int column = 0; column < table->columnCount(); ++column) {
+        auto* title = new QTableWidgetItem;
+        table->setHorizontalHeaderItem(column, title);
+        setTextKey(title, titles[std::size_t(column)]);
+    }
     table->horizontalHeader()->setMinimumSectionSize(60);
     table->horizontalHeader()->setMaximumSectionSize(480); // a text without end leaves room for the others
     table->horizontalHeader()->setSectionResizeMode(QHeaderView::ResizeToContents);
@@ -84,7 +88,7 @@ void showRow(QTableWidget* table, int row, const std::vector<TableCell>& cells)
 {
     table->setRowCount(std::max(table->rowCount(), row + 1));
     for (int column = 0; column < int(cells.size()); ++column)
-        table->setItem(row, column, makeItem(cells[column]));
+        setItem(table, row, column, cells[column]);
 }
 
 void showRows(QTableWidget* table, const std::vector<std::vector<TableCell>>& rows)
@@ -160,6 +164,16 @@ int selectedRow(const QTableWidget* table)
 {
     const QModelIndexList rows = table->selectionModel()->selectedRows();
     return rows.isEmpty() ? -1 : rows.first().row();
+}
+
+void enableWithRow(const QTableWidget* table, const std::vector<QWidget*>& widgets)
+{
+    const auto update = [table, widgets] {
+        for (QWidget* widget : widgets)
+            widget->setEnabled(selectedRow(table) >= 0);
+    };
+    QObject::connect(table->selectionModel(), &QItemSelectionModel::selectionChanged, widgets.front(), update);
+    update();
 }
 
 std::set<int> selectedNumbers(const QTableWidget* table)

@@ -8,6 +8,7 @@
 
 class QPushButton;
 class QTableWidget;
+class QWidget;
 
 // A value as it stands, or a key that follows the language.
 struct TableCell {
@@ -46,4 +47,6 @@ void setLinkColumn(QTableWidget* table, int column, const std::function<void(int
 QPushButton* addButton(QTableWidget* table, int row, const QString& text);
 // The row that the user has chosen, -1 for none.
 int selectedRow(const QTableWidget* table);
+// These work only while a row is chosen.
+void enableWithRow(const QTableWidget* table, const std::vector<QWidget*>& widgets);
 std::set<int> selectedNumbers(const QTableWidget* table);

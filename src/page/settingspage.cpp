@@ -111,6 +111,15 @@ bool SettingsPage::noteOutcome(int result)
     return result == DeviceResult::Ok;
 }
 
+bool SettingsPage::noteDone(int result)
+{
+    if (result)
+        noteError("K6404_OperationFail");
+    else
+        noteSuccess("K6403_OperationSuccess");
+    return result == DeviceResult::Ok;
+}
+
 bool SettingsPage::refuseAddress(QWidget* halfTyped)
 {
     if (!halfTyped)

@@ -56,6 +56,8 @@ protected:
     bool refusePeriods(int withoutPlace) { return withoutPlace > 0 && refuse("errMsgInvalidPeriod"); }
     // Says how a write went that the user did not ask for by saving.
     bool noteOutcome(int result);
+    // The same for what a button does beside saving, such as resetting.
+    bool noteDone(int result);
     // Refuses what Bindings::halfTypedAddress() finds, if anything.
     bool refuseAddress(QWidget* halfTyped);
     // True while the page fills its widgets: no change is the user's then.

@@ -14,6 +14,7 @@
 #include <QGroupBox>
 #include <QLabel>
 #include <QRegularExpression>
+#include <QScrollArea>
 #include <QSignalBlocker>
 #include <QTabBar>
 #include <QTableWidget>
@@ -128,11 +129,21 @@ public:
         , context_(contextOf(form))
     {
         form->installEventFilter(this);
+        // What changes inside a scroll area doesn't lay out the form around it.
+        for (const auto* area : form->findChildren<QScrollArea*>()) {
+            if (area->widget())
+                area->widget()->installEventFilter(this);
+        }
     }
 
-    bool eventFilter(QObject* form, QEvent* event) override
+    bool eventFilter(QObject* watched, QEvent* event) override
     {
-        auto* widget = static_cast<QWidget*>(form);
+        auto* widget = static_cast<QWidget*>(parent());
+        if (watched != widget) {
+            if (event->type() == QEvent::LayoutRequest)
+                QCoreApplication::postEvent(widget, new QEvent(QEvent::LayoutRequest)); // once the area is done
+            return false;
+        }
         // The form is laid out by then, and again after a text has changed.
         if (event->type() == QEvent::Show || event->type() == QEvent::LayoutRequest) {
             wrapToView(widget);

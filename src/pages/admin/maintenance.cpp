@@ -60,13 +60,15 @@ SystemMaintain::SystemMaintain(QWidget* parent)
         {ui_.checkBox_cloudpassword, RestoreGroup::CloudPassword, false},
     };
     for (const GroupBox& each : groups_)
-        connect(each.box, &QCheckBox::clicked, this, &SystemMaintain::showWhetherAll);
+        connect(each.box, &QCheckBox::toggled, this, &SystemMaintain::updateChosen);
     connect(ui_.checkBox_ALL, &QCheckBox::clicked, this, [this](bool on) {
         for (const GroupBox& each : groups_) {
             if (!each.box->isHidden())
                 each.box->setChecked(on);
         }
     });
+
+    ui_.pushButton_Execute->setEnabled(false);
 
     connect(ui_.pushButton_Reboot, &QPushButton::clicked, this, &SystemMaintain::reboot);
     connect(ui_.pushButton_Execute, &QPushButton::clicked, this, &SystemMaintain::restoreChosen);
@@ -100,8 +102,10 @@ void SystemMaintain::placeGroups()
     }
 }
 
-void SystemMaintain::showWhetherAll()
+void SystemMaintain::updateChosen()
 {
+    ui_.pushButton_Execute->setEnabled(
+        std::any_of(groups_.begin(), groups_.end(), [](const GroupBox& each) { return each.box->isChecked(); }));
     ui_.checkBox_ALL->setChecked(std::all_of(groups_.begin(), groups_.end(), [](const GroupBox& each) {
         return each.box->isChecked() || each.box->isHidden();
     }));

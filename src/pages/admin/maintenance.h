@@ -22,7 +22,7 @@ private:
     };
 
     void placeGroups();
-    void showWhetherAll();
+    void updateChosen();
 
     void reboot();
     void restoreChosen();

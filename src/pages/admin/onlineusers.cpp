@@ -22,6 +22,7 @@ OnlineUserCfg::OnlineUserCfg(QWidget* parent)
     setUpReadOnlyTable(ui_.tableWidget, {"K0001_Username", "K4552_HvIP", "K0061_LoginType", "K0061_LoginTime"});
     translateForm(this);
     ui_.lineEdit_time->setRange(0, LongestTime);
+    enableWithRow(ui_.tableWidget, {ui_.btn_disconnect, ui_.btn_mask});
     connect(ui_.btn_disconnect, &QPushButton::clicked, this, [this] { act(CJTSingleOnlineUser::Disconnect); });
     connect(ui_.btn_mask, &QPushButton::clicked, this, [this] { act(CJTSingleOnlineUser::Block); });
     connect(ui_.btn_refresh, &QPushButton::clicked, this, [this] { refreshData(); });

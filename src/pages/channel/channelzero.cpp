@@ -29,9 +29,6 @@ void ZeroChannelCodeCfg::sendFailed(int)
 
 void ZeroChannelCodeCfg::restoreDefaults()
 {
-    const int result = JTDeviceIoControl(deviceHandle, JTDeviceIoCode::RestoreChannelZeroDefault, nullptr, nullptr);
-    if (result != DeviceResult::Ok)
-        return sendFailed(result);
-    noteSuccess("K0646_SaveSuccess");
-    refreshData();
+    if (noteDone(JTDeviceIoControl(deviceHandle, JTDeviceIoCode::RestoreChannelZeroDefault, nullptr, nullptr)))
+        refreshData();
 }

@@ -185,6 +185,6 @@ void codeCfg::restoreDefaults()
 {
     CJTSystemMaintain request;
     request.restoreMask = quint32(RestoreGroup::Encode);
-    if (noteOutcome(write(JTDeviceIoCode::RestoreDefaults, request)))
+    if (noteDone(write(JTDeviceIoCode::RestoreDefaults, request)))
         refreshData();
 }

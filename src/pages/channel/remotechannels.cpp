@@ -246,7 +246,7 @@ void ChannelSetting::deleteCamera()
 {
     Setting setting = record();
     setting.ip.clear();
-    if (!noteOutcome(isLoaded() ? writeRecord(channel, setting) : int(DeviceResult::NoRecord)))
+    if (!noteDone(isLoaded() ? writeRecord(channel, setting) : int(DeviceResult::NoRecord)))
         return;
     setRecord(setting);
     refreshData();
@@ -262,7 +262,7 @@ void ChannelSetting::clearAll()
         else if (result == DeviceResult::Ok)
             result = DeviceResult::NoRecord;
     }
-    if (noteOutcome(result ? result : writeAll(table)))
+    if (noteDone(result ? result : writeAll(table)))
         refreshData();
 }
 

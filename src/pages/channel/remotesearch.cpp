@@ -44,7 +44,8 @@ void ChannelSetting::search()
 
 QString ChannelSetting::protocolName(int number) const
 {
-    return ui_.comboBox_Protocol_2->itemText(ui_.comboBox_Protocol_2->findData(number));
+    const auto* protocol = findBy(common().protocols, &CJTChannelSetting::Protocol::number, number);
+    return protocol ? protocol->name : QString();
 }
 
 void ChannelSetting::listCameras()
@@ -54,7 +55,7 @@ void ChannelSetting::listCameras()
     cameras_.list(protocol.isValid() ? protocol.toInt() : FoundCameras::AllProtocols);
     std::vector<std::vector<TableCell>> rows;
     for (const CJTIPCInfo& camera : cameras_.listed())
-        rows.push_back({camera.deviceName, protocolName(camera.protocol), camera.ip, camera.port,
+        rows.push_back({camera.deviceName, TableCell::key(protocolName(camera.protocol)), camera.ip, camera.port,
                         interfaceName(camera.netInterface),
                         TableCell::key(camera.isFishEye() ? "K6730_FishEye" : "--"),
                         TableCell::key("K4528_BtnEditPort")});

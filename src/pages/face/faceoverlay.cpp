@@ -146,6 +146,8 @@ bool faceosd::check(FaceDetectionOverlay& edited)
 
 void faceosd::clearCounters()
 {
+    if (!confirm("K4604_LbWarning", "K6156_ConfirmDelete"))
+        return;
     const QScopedValueRollback<bool> clearing(clearing_, true);
     save();
 }

@@ -137,8 +137,8 @@ int peopleflowcounting::writeOsd(int channel, const CJTSmartEventBase& rule, boo
 
 void peopleflowcounting::clearCounters()
 {
-    if (!isLoaded())
+    if (!isLoaded() || !confirm("K4604_LbWarning", "K6156_ConfirmDelete"))
         return;
     takeFigure(draft());
-    writeOsd(channel, draft(), true);
+    noteDone(writeOsd(channel, draft(), true));
 }

@@ -332,6 +332,6 @@ void ChannelImageCfg::editSchedule()
 void ChannelImageCfg::restoreDefaults()
 {
     CJTCameraImageChnCfg settings = view_.channel;
-    if (noteOutcome(write(JTDeviceIoCode::RestoreImageDefault, settings)))
+    if (noteDone(write(JTDeviceIoCode::RestoreImageDefault, settings)))
         refreshData();
 }

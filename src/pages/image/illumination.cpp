@@ -24,6 +24,6 @@ bool Illumination::check(IlluminationScheduleBlock& edited)
 
 void Illumination::restoreDefaults()
 {
-    noteOutcome(cgi().run(CgiItem::IlluminationDefault, channel));
+    noteDone(cgi().run(CgiItem::IlluminationDefault, channel));
     refreshData();
 }

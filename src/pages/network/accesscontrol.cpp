@@ -1,5 +1,7 @@
 #include "pages/network/accesscontrol.h"
 
+#include "page/readonlytable.h"
+
 namespace {
 
 constexpr int AddressesPerList = 64;
@@ -37,7 +39,8 @@ AccessControlCfg::AccessControlCfg(QWidget* parent)
 {
     setUp(ui_, ui_.labelNote, ui_.pushButton_Save, ui_.pushButton_Refresh);
     enableWhenRead({ui_.comboBox_Type, ui_.lineEdit_Ip, ui_.IP, ui_.tableView_Ip, ui_.pushButton_Add,
-                    ui_.pushButton_Delete, ui_.pushButton_Save});
+                    ui_.pushButton_Save});
+    enableWithRow(ui_.tableView_Ip, {ui_.pushButton_Delete});
     ui_.lineEdit_Ip->setCharLength(40);
     ui_.lineEdit_Ip->hide();
     setChoices(ui_.comboBox_Type, {{"K6350_BlockedSites", Entry::Blocked}, {"K6351_TrustedSites", Entry::Allowed}});

@@ -90,6 +90,6 @@ void NtpCfg::restoreDefaults()
     defaults.port = 123;
     defaults.updateInterval = 10;
     defaults.curNtpId = defaults.servers[0].ntpId;
-    if (noteOutcome(writeRecord(channel, defaults)))
+    if (noteDone(writeRecord(channel, defaults)))
         readAnew();
 }

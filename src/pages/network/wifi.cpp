@@ -1,5 +1,6 @@
 #include "pages/network/wifi.h"
 
+#include "page/emptylist.h"
 #include "page/readonlytable.h"
 #include "pages/network/adapterstate.h"
 
@@ -28,6 +29,7 @@ WIFI::WIFI(QWidget* parent)
     setUp(ui_, ui_.labelNote, ui_.PushButton_Save, ui_.PushButton_Refresh);
     ui_.LineEdit_Password->setCharLength(63);
     setUpReadOnlyTable(ui_.TableView_WIFI, {"SSID", "K6305_Auth", "K6416_SignalStrength"});
+    sayWhenEmpty(ui_.TableView_WIFI, EmptyList::NotSearched);
     QHeaderView* columns = ui_.TableView_WIFI->horizontalHeader();
     columns->setSectionResizeMode(QHeaderView::Interactive);
     columns->resizeSection(0, 300);
@@ -106,6 +108,7 @@ void WIFI::showNetworks()
         rows.push_back({network.ssid, QString(nameOf(network.auth, securities)),
                         TableCell::key(nameOf(network.signal, signalKeys))});
     showRows(ui_.TableView_WIFI, rows);
+    sayWhenEmpty(ui_.TableView_WIFI, EmptyList::NothingFound);
 }
 
 void WIFI::takeNetwork(int row)

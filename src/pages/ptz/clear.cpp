@@ -55,7 +55,8 @@ bool PtzConfigClear::prepare()
 {
     clear_.channel = ui_.comboBox_channel->currentData().toInt();
     clear_.itemMask = chosenItems();
-    return true;
+    return confirm("K4604_LbWarning", "K6156_ConfirmDelete",
+                   translated("K0478_Channel") + ' ' + ui_.comboBox_channel->currentText());
 }
 
 int PtzConfigClear::send()

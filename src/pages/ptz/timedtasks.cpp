@@ -58,8 +58,10 @@ ptztimingtask::ptztimingtask(QWidget* parent)
     });
     for (QCheckBox* target : targets_) {
         connect(target, &QCheckBox::toggled, this, [this] {
-            ui_.cb_selectall->setChecked(
-                std::all_of(targets_.begin(), targets_.end(), [](const QCheckBox* each) { return each->isChecked(); }));
+            const auto chosen = std::count_if(targets_.begin(), targets_.end(),
+                                              [](const QCheckBox* each) { return each->isChecked(); });
+            ui_.cb_selectall->setChecked(chosen == int(targets_.size()));
+            ui_.ptn_copy->setEnabled(chosen > 1); // the day itself always is
         });
     }
     connect(ui_.ptn_copy, &QPushButton::clicked, this, &ptztimingtask::copyDay);

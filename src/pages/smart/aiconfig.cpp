@@ -327,6 +327,7 @@ void aiConfig::openPage(Row& row)
             return;
         row.tab = new QScrollArea(this);
         row.tab->setFrameShape(QFrame::NoFrame);
+        row.tab->setFocusPolicy(Qt::NoFocus);
         row.tab->setWidgetResizable(true);
         row.tab->setWidget(page);
         const int tab = ui_.tabWidget->addTab(row.tab, {});

@@ -2,6 +2,7 @@
 
 #include "dialogs/scheduleedit.h"
 #include "page/channels.h"
+#include "page/emptylist.h"
 #include "page/readonlytable.h"
 
 #include <QCalendarWidget>
@@ -41,6 +42,7 @@ SmartPassLineReport::SmartPassLineReport(QWidget* parent)
 {
     ui_.setupUi(this);
     translateForm(this);
+    sayWhenEmpty(ui_.tableWidget, EmptyList::NotSearched);
     fillChannels(ui_.channelComboBox);
     std::vector<Choice> types;
     for (const auto& report : reports)
@@ -80,5 +82,6 @@ void SmartPassLineReport::showReport()
         names.push_back(reportType == CJTPassLineReportCfg::Week ? rows.back()[0].text : QString::number(entry + 1));
     }
     showRows(ui_.tableWidget, rows);
+    sayWhenEmpty(ui_.tableWidget, EmptyList::NothingFound);
     ui_.widget->show(counts, names, directions[std::size_t(direction)].text, reports[reportType].entries);
 }

@@ -1,6 +1,7 @@
 #include "pages/system/tourcfg.h"
 
 #include "page/channels.h"
+#include "page/readonlytable.h"
 #include "pages/system/tourdialogs.h"
 #include "pages/system/tourgroups.h"
 
@@ -28,6 +29,7 @@ TourCfg::TourCfg(QWidget* parent)
     connect(ui_.btn_mutilMode, &QPushButton::clicked, this, &TourCfg::showSplits);
     connect(ui_.btn_add, &QPushButton::clicked, this, &TourCfg::addGroup);
     connect(ui_.btn_del, &QPushButton::clicked, this, &TourCfg::deleteGroup);
+    enableWithRow(ui_.tableWidgetViewMode, {ui_.btn_del});
     updateEnabled();
 }
 
@@ -163,11 +165,7 @@ void TourCfg::addGroup()
 
 void TourCfg::deleteGroup()
 {
-    // The current row may have nothing but the keyboard's focus.
-    const QModelIndexList marked = ui_.tableWidgetViewMode->selectionModel()->selectedRows();
-    if (marked.isEmpty())
-        return;
-    const int id = marked.first().data(Qt::UserRole).toInt();
+    const int id = ui_.tableWidgetViewMode->item(selectedRow(ui_.tableWidgetViewMode), 0)->data(Qt::UserRole).toInt();
     tourGroups_.erase(std::remove_if(tourGroups_.begin(), tourGroups_.end(),
                                      [id](const CJTChannelGroup& group) { return group.id == id; }),
                       tourGroups_.end());
