@@ -56,6 +56,19 @@ Info stored(const SimulatedDevice& device, int mode = ImageMode::Auto, int part 
     return *images.find(0)->GetImageInfo(mode, part);
 }
 
+// With all sections, which the page makes as the user opens them.
+struct ImagePage : OpenPage {
+    explicit ImagePage(const std::shared_ptr<SimulatedDevice>& device)
+        : OpenPage(device, imagePage)
+    {
+        const auto* sections = find<QAbstractButton>("btn_image")->group();
+        for (QAbstractButton* section : sections->buttons())
+            section->click();
+        sections->button(0)->click();
+        device->clearCalls();
+    }
+};
+
 QStringList writes(const OpenPage& open)
 {
     QStringList names;
@@ -149,7 +162,7 @@ private Q_SLOTS:
         QFETCH(QByteArray, list);
         QFETCH(int, value);
         QFETCH(QString, section);
-        const OpenPage open(recorder(), imagePage);
+        const ImagePage open(recorder());
         choose(open, list, value);
         choose(open, list, value);
         QCOMPARE(writes(open), QStringList(section));
@@ -182,13 +195,13 @@ private Q_SLOTS:
     {
         QFETCH(QByteArray, edit);
         QFETCH(QString, section);
-        const OpenPage open(recorder([](Info& info) {
+        const ImagePage open(recorder([](Info& info) {
             info.wdrMode = WdrMode::On;
             info.wdrMask |= 0b10;
             info.wbMode = 1;
             info.defogMode = 2;
             info.smartLightMode = LampMode::Manual;
-        }), imagePage);
+        }));
         type(open, edit, 77);
         QCOMPARE(writes(open), QStringList(section));
         open.page->refreshData();
@@ -197,7 +210,7 @@ private Q_SLOTS:
 
     void refusedChoiceCanBeMadeAgain()
     {
-        const OpenPage open(recorder(), imagePage);
+        const ImagePage open(recorder());
         open.device->fail(JTDeviceIoCode::SetImageMirror);
         choose(open, "comboBox_Mirror", 2);
         QVERIFY(open.notesError());
@@ -231,8 +244,7 @@ private Q_SLOTS:
         QFETCH(QByteArray, list);
         QFETCH(int, value);
         QFETCH(quint32, section);
-        const OpenPage open(camera([](Info& info) { info.abilityMask |= bits(ImageAbility::ColorByPeriod); }),
-                            imagePage);
+        const ImagePage open(camera([](Info& info) { info.abilityMask |= bits(ImageAbility::ColorByPeriod); }));
         const auto* box = open.find<QComboBox>(list.constData());
         const QVariant before = box->currentData();
         open.device->fail(section);
@@ -245,7 +257,7 @@ private Q_SLOTS:
 
     void emptiedDelayStays()
     {
-        const OpenPage open(camera(), imagePage);
+        const ImagePage open(camera());
         auto* delay = open.find<QLineEdit>("lineEdit_IlluminatorDelay_2");
         const QString before = delay->text();
         open.find<QPushButton>("btn_Illumination")->click();
@@ -260,7 +272,7 @@ private Q_SLOTS:
 
     void choiceByKeyboardIsNotLostByGoingOn()
     {
-        const OpenPage open(recorder(), imagePage);
+        const ImagePage open(recorder());
         open.find<QPushButton>("btn_videoadjust")->click();
         auto* mirror = open.find<QComboBox>("comboBox_Mirror");
         QTest::keyClick(mirror, Qt::Key_Down);
@@ -275,7 +287,7 @@ private Q_SLOTS:
     // What the user does while the device works comes in one go afterwards.
     void choicesInARowAreAllStored()
     {
-        const OpenPage open(recorder(), imagePage);
+        const ImagePage open(recorder());
         open.find<QPushButton>("btn_videoadjust")->click();
         for (const char* list : {"comboBox_Mirror", "comboBox_Rotate", "comboBox_inputMode"})
             QTest::keyClick(open.find<QComboBox>(list), Qt::Key_Down);
@@ -289,7 +301,7 @@ private Q_SLOTS:
 
     void choiceThatTheOneBeforeRulesOutIsDropped()
     {
-        const OpenPage open(recorder(), imagePage);
+        const ImagePage open(recorder());
         open.find<QPushButton>("btn_backlight")->click();
         auto* wideRange = open.find<QComboBox>("comboBox_WideDynamic");
         QTest::keyClick(wideRange, Qt::Key_End);
@@ -310,10 +322,10 @@ private Q_SLOTS:
     {
         QFETCH(int, mode);
         QFETCH(bool, byPeriod);
-        const OpenPage open(changed(SimulatedDevice::recorder(), [=](Info& info) {
+        const ImagePage open(changed(SimulatedDevice::recorder(), [=](Info& info) {
             if (byPeriod)
                 info.abilityMask |= bits(ImageAbility::ColorByPeriod);
-        }, [=](Channel& channel) { channel.imageMode = mode; }), imagePage);
+        }, [=](Channel& channel) { channel.imageMode = mode; }));
         const bool ofPeriod = byPeriod && mode == ImageMode::Auto;
         QCOMPARE(open.find<QWidget>("comboBox_TimePeriod")->isVisibleTo(open.page), ofPeriod);
         if (ofPeriod) {
@@ -331,7 +343,7 @@ private Q_SLOTS:
 
     void pictureFollows()
     {
-        const OpenPage open(recorder(), imagePage);
+        const ImagePage open(recorder());
         type(open, "lineEdit_Contrast", 80);
         choose(open, "comboBox_Mirror", 2);
         choose(open, "comboBox_Rotate", 1);
@@ -358,21 +370,21 @@ private Q_SLOTS:
         QFETCH(int, lpr);
         QFETCH(bool, perMode);
         QFETCH(int Info::*, field);
-        const OpenPage open(recorder([=](Info& info) {
+        const ImagePage open(recorder([=](Info& info) {
             info.exposureMode = mode;
             info.lprMode = lpr;
             info.perModeValues = perMode;
-        }), imagePage);
+        }));
         choose(open, "comboBox_ExposureTime", 6);
         QCOMPARE(stored(*open.device).*field, 6);
     }
 
     void gainForPlatesIsItsOwn()
     {
-        const OpenPage open(recorder([](Info& info) {
+        const ImagePage open(recorder([](Info& info) {
             info.exposureMode = ExposureMode::Plates;
             info.perModeValues = true;
-        }), imagePage);
+        }));
         const int automatic = stored(*open.device).gain.value;
         type(open, "lineEdit_GAIN", automatic + 7);
         QCOMPARE(stored(*open.device).gainLprDay, automatic + 7);
@@ -381,7 +393,7 @@ private Q_SLOTS:
 
     void manualExposureHoldsTheIris()
     {
-        const OpenPage open(recorder(), imagePage);
+        const ImagePage open(recorder());
         choose(open, "comboBox_ExposureMode", ExposureMode::Manual);
         const auto* iris = open.find<QComboBox>("comboBox_IRIS");
         QCOMPARE(iris->currentData().toInt(), int(IrisMode::Fixed));
@@ -408,7 +420,7 @@ private Q_SLOTS:
         QFETCH(int, answer);
         QFETCH(QString, text);
         const BoxAnswers boxes{QMessageBox::StandardButton(answer)};
-        const OpenPage open(recorder(change), imagePage);
+        const ImagePage open(recorder(change));
         choose(open, "comboBox_WideDynamic", WdrMode::Wide);
         QCOMPARE(boxes.texts, QStringList(text));
         QCOMPARE(open.find<QComboBox>("comboBox_WideDynamic")->currentData().toInt(), int(WdrMode::Off));
@@ -418,7 +430,7 @@ private Q_SLOTS:
     void fastInputNeedsNoWideRange()
     {
         const BoxAnswers boxes;
-        const OpenPage open(recorder([](Info& info) { info.wdrMode = WdrMode::Wide; }), imagePage);
+        const ImagePage open(recorder([](Info& info) { info.wdrMode = WdrMode::Wide; }));
         choose(open, "comboBox_inputMode", InputMode::Fast);
         QCOMPARE(boxes.texts, QStringList("K6737_PleaseTurnOffWideDynamics"));
         QCOMPARE(open.find<QComboBox>("comboBox_inputMode")->currentData().toInt(), int(InputMode::Normal));
@@ -430,17 +442,17 @@ private Q_SLOTS:
     {
         const BoxAnswers boxes;
         {
-            const OpenPage open(recorder([](Info& info) {
+            const ImagePage open(recorder([](Info& info) {
                 info.abilityMask2 = 0;
                 info.inputMode = InputMode::Fast;
-            }), imagePage);
+            }));
             choose(open, "comboBox_WideDynamic", WdrMode::Wide);
             QCOMPARE(writes(open), QStringList("SetImageWDR"));
         }
-        const OpenPage open(recorder([](Info& info) {
+        const ImagePage open(recorder([](Info& info) {
             info.abilityMask &= ~bits(ImageAbility::WideDynamicRange);
             info.wdrMode = WdrMode::Wide;
-        }), imagePage);
+        }));
         choose(open, "comboBox_inputMode", InputMode::Fast);
         QCOMPARE(writes(open), QStringList("SetImageInputMode"));
         QCOMPARE(boxes.texts, QStringList());
@@ -448,16 +460,15 @@ private Q_SLOTS:
 
     void levelNeedsItsLamp()
     {
-        const OpenPage open(recorder([](Info& info) { info.abilityMask &= ~bits(ImageAbility::InfraredLamp); }),
-                            imagePage);
-        for (const char* name : {"comboBox_SmartIR", "horizontalSlider_SmartIR", "lineEdit_SmartIR",
-                                 "horizontalSlider_Highbeam"})
+        const ImagePage open(recorder([](Info& info) { info.abilityMask &= ~bits(ImageAbility::InfraredLamp); }));
+        for (const char* name :
+             {"comboBox_SmartIR", "horizontalSlider_SmartIR", "lineEdit_SmartIR", "btn_Illumination"})
             QVERIFY2(!open.find<QWidget>(name)->isEnabled(), name);
     }
 
     void wideRangeExcludesBacklight()
     {
-        const OpenPage open(recorder([](Info& info) { info.backlightMode = BacklightMode::Area; }), imagePage);
+        const ImagePage open(recorder([](Info& info) { info.backlightMode = BacklightMode::Area; }));
         const auto* wide = open.find<QComboBox>("comboBox_WideDynamic");
         const auto* backlight = open.find<QComboBox>("comboBox_Backlight");
         QVERIFY(!wide->isEnabled() && backlight->isEnabled());
@@ -471,7 +482,7 @@ private Q_SLOTS:
 
     void areaIsDrawnOnThePicture()
     {
-        const OpenPage open(recorder([](Info& info) { info.backlightMode = BacklightMode::Area; }), imagePage);
+        const ImagePage open(recorder([](Info& info) { info.backlightMode = BacklightMode::Area; }));
         auto* picture = open.page->drawGraph.data();
         open.find<QPushButton>("btn_backlight")->click();
         drag(picture, {100, 100}, {120, 110});
@@ -539,7 +550,7 @@ private Q_SLOTS:
     {
         QFETCH(Change, change);
         QFETCH(QStringList, rows);
-        const OpenPage open(recorder(change), imagePage);
+        const ImagePage open(recorder(change));
         deviceContext().ability.functions.set(FunctionOption::WarmLightLimit, false);
         ImageView view;
         view.channel = *open.device->stored<CJTCameraImageCfg>(JTDeviceIoCode::GetCameraImageCfg).find(0);
@@ -575,7 +586,7 @@ private Q_SLOTS:
         QFETCH(bool, isCamera);
         QFETCH(Change, change);
         QFETCH(QStringList, rows);
-        const OpenPage open(isCamera ? camera(change) : recorder(change), imagePage);
+        const ImagePage open(isCamera ? camera(change) : recorder(change));
         ImageView view;
         view.channel = *open.device->stored<CJTCameraImageCfg>(JTDeviceIoCode::GetCameraImageCfg).find(0);
         QCOMPARE(shownRows(illuminationControls(), view), rows);
@@ -602,13 +613,13 @@ private Q_SLOTS:
         QFETCH(QByteArray, edit);
         QFETCH(QByteArray, partner);
         QFETCH(QString, section);
-        const OpenPage open(recorder([=](Info& info) {
+        const ImagePage open(recorder([=](Info& info) {
             info.fillLightTypeSelectable = true;
             info.fillLightTypeMask = 0b111;
             info.fillLightType = light;
             info.fillLightMode = info.warmLightMode = LampMode::Manual;
             info.abilityMask2 = bits(ImageAbility2::InfraredBeams, ImageAbility2::WarmBeams);
-        }), imagePage);
+        }));
         type(open, edit, 95);
         QCOMPARE(open.find<QLineEdit>(partner.constData())->text(), QString("25"));
         QCOMPARE(writes(open), QStringList(section));
@@ -618,13 +629,13 @@ private Q_SLOTS:
 
     void lampsOnBothSides()
     {
-        const OpenPage open(recorder([](Info& info) {
+        const ImagePage open(recorder([](Info& info) {
             info.fillLightTypeSelectable = true;
             info.fillLightTypeMask = 0b111;
             info.fillLightType = FillLight::Warm;
             info.warmLightMode = LampMode::Manual;
             info.abilityMask2 = bits(ImageAbility2::WarmSides);
-        }), imagePage);
+        }));
         open.find<QRadioButton>("radioBtn_Right")->click();
         QCOMPARE(open.find<QLineEdit>("lineEdit_SmartIR")->text(), QString("40"));
         QCOMPARE(writes(open), QStringList());
@@ -640,7 +651,7 @@ private Q_SLOTS:
     void lampsThatAreNeeded()
     {
         const BoxAnswers boxes;
-        const OpenPage open(camera([](Info& info) { info.warmLightMode = LampMode::Off; }), imagePage);
+        const ImagePage open(camera([](Info& info) { info.warmLightMode = LampMode::Off; }));
         open.page->refreshData();
         QCOMPARE(boxes.texts, QStringList());
         choose(open, "comboBox_FillLightMode", LampMode::Off);
@@ -654,10 +665,10 @@ private Q_SLOTS:
 
     void modesHaveProfiles()
     {
-        const OpenPage open(changed(SimulatedDevice::camera(), [](Info&) {}, [](Channel& channel) {
+        const ImagePage open(changed(SimulatedDevice::camera(), [](Info&) {}, [](Channel& channel) {
             channel.profiles[{ImageMode::Regular, DayPart::Night}].brightness = 11;
             channel.profiles[{ImageMode::General, DayPart::General}].brightness = 22;
-        }), imagePage);
+        }));
         const auto* brightness = open.find<QLineEdit>("lineEdit_Brightness");
         const auto* times = open.find<QTimeEdit>("timeEdit_dayStartTime");
         QVERIFY(!times->isEnabled());
@@ -679,7 +690,7 @@ private Q_SLOTS:
         auto images = device->stored<CJTCameraImageCfg>(JTDeviceIoCode::GetCameraImageCfg);
         images.records[1].imageMode = ImageMode::Regular;
         device->put(JTDeviceIoCode::GetCameraImageCfg, images);
-        const OpenPage open(device, imagePage);
+        const ImagePage open(device);
         open.find<QComboBox>("comboBox_Channel")->setCurrentIndex(1);
         open.find<QPushButton>("btn_night")->click();
         open.find<QComboBox>("comboBox_Channel")->setCurrentIndex(0);
@@ -691,9 +702,8 @@ private Q_SLOTS:
 
     void dayTimesAreStoredWhenDone()
     {
-        const OpenPage open(changed(SimulatedDevice::camera(), [](Info&) {},
-                                    [](Channel& channel) { channel.imageMode = ImageMode::Regular; }),
-                            imagePage);
+        const ImagePage open(changed(SimulatedDevice::camera(), [](Info&) {},
+                                    [](Channel& channel) { channel.imageMode = ImageMode::Regular; }));
         auto* begin = open.find<QTimeEdit>("timeEdit_dayStartTime");
         Q_EMIT begin->editingFinished();
         begin->setTime({8, 15});
@@ -714,7 +724,7 @@ private Q_SLOTS:
 
     void defaultsComeBack()
     {
-        const OpenPage open(camera(), imagePage);
+        const ImagePage open(camera());
         type(open, "lineEdit_Brightness", 3);
         auto* restore = open.find<QPushButton>("pushButton_Default");
         open.device->fail(JTDeviceIoCode::RestoreImageDefault);
@@ -728,7 +738,7 @@ private Q_SLOTS:
 
     void unreadableChannelIsNotEdited()
     {
-        const OpenPage open(recorder(), imagePage);
+        const ImagePage open(recorder());
         open.device->fail(JTDeviceIoCode::GetCameraImageCfg);
         open.page->refreshData();
         QVERIFY(!open.find<QWidget>("comboBox_Mirror")->isEnabled());
@@ -748,7 +758,7 @@ private Q_SLOTS:
     void scheduleOfACamera()
     {
         QFETCH(bool, confirmed);
-        const OpenPage open(camera([](Info& info) { info.fillLightType = FillLight::Scheduled; }), imagePage);
+        const ImagePage open(camera([](Info& info) { info.fillLightType = FillLight::Scheduled; }));
         whenOpen<LightScheduleDialog>([=](LightScheduleDialog* dialog) {
             dialog->findChild<QAbstractButton*>("checkBox_light1")->click();
             auto* sunday = dialog->findChild<SingleSchedule*>("schedule_day0");
@@ -765,8 +775,7 @@ private Q_SLOTS:
 
     void scheduleOfARecorder()
     {
-        const OpenPage open(recorder([](Info& info) { info.abilityMask2 = bits(ImageAbility2::CgiSchedule); }),
-                            imagePage);
+        const ImagePage open(recorder([](Info& info) { info.abilityMask2 = bits(ImageAbility2::CgiSchedule); }));
         auto* edit = open.find<QPushButton>("btn_Setting");
         open.device->fail(CgiItem::IlluminationSchedule, -1);
         edit->click(); // opens no dialog

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "page/fieldnames.h"
 #include "page/texts.h"
 
 #include <QHBoxLayout>
@@ -12,9 +13,7 @@ class QDialog;
 template <class Widget>
 Widget* makeWidget(QWidget* parent, const QString& name, const QString& text = {})
 {
-    // Made below a disabled parent, it would be read out as a bare widget, without its text.
-    auto* widget = new Widget;
-    widget->setParent(parent);
+    auto* widget = makeReadable<Widget>(parent);
     widget->setObjectName(name);
     if (!text.isEmpty())
         setTextKey(widget, text);

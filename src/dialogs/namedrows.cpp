@@ -1,6 +1,7 @@
 #include "dialogs/namedrows.h"
 
 #include "dialogs/linetoolbar.h"
+#include "page/fieldnames.h"
 #include "page/readonlytable.h"
 #include "platform/base/values.h"
 
@@ -40,7 +41,7 @@ void NamedRows::showRows(const std::vector<Row>& rows, std::optional<int> chosen
     setRowCount(int(rows.size()));
     for (int row = 0; row < rowCount(); ++row) {
         const Row& each = rows_[std::size_t(row)];
-        auto* cell = new LineToolbar;
+        auto* cell = makeReadable<LineToolbar>(viewport());
         cell->row = each.id;
         cell->setText(each.name);
         setCellWidget(row, 0, cell);

@@ -6,7 +6,6 @@
 
 #include <QKeyEvent>
 #include <QPainter>
-#include <QPainterPath>
 #include <QToolTip>
 
 namespace {
@@ -95,6 +94,8 @@ void TimeTableView::paintEvent(QPaintEvent*)
     const QColor paper = palette().color(QPalette::Base);
     QColor faint = ink;
     faint.setAlphaF(0.2);
+    QColor haze = paper;
+    haze.setAlphaF(0.8);
 
     const double twoHours = (width() - 2 * margin) / 12.0;
     for (int i = 0; i <= 12; ++i) {
@@ -127,15 +128,12 @@ void TimeTableView::paintEvent(QPaintEvent*)
         painter.setBrush(Qt::NoBrush);
         painter.drawRect(row);
 
-        // The name must be readable on every colour of the periods below it.
-        QPainterPath name;
-        const QString text = translated(dayKeys[day], this);
-        name.addText(row.center().x() - fontMetrics().horizontalAdvance(text) / 2.0,
-                     row.center().y() + fontMetrics().capHeight() / 2.0, font(), text);
-        painter.setRenderHint(QPainter::Antialiasing);
-        painter.strokePath(name, QPen(paper, 4, Qt::SolidLine, Qt::RoundCap, Qt::RoundJoin));
-        painter.fillPath(name, ink);
-        painter.setRenderHint(QPainter::Antialiasing, false);
+        // Readable on every colour of the periods below it.
+        const QString name = translated(dayKeys[day], this);
+        QRectF place(0, 0, fontMetrics().horizontalAdvance(name) + 2 * gap, fontMetrics().height());
+        place.moveCenter(row.center());
+        painter.fillRect(place & row, haze);
+        painter.drawText(place, Qt::AlignCenter, name);
     }
     if (pointed_) {
         painter.setPen(QPen(palette().color(QPalette::Highlight), 3));

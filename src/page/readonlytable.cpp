@@ -1,5 +1,6 @@
 #include "page/readonlytable.h"
 
+#include "page/fieldnames.h"
 #include "page/texts.h"
 #include "platform/kit/tables.h"
 
@@ -11,9 +12,34 @@
 
 namespace {
 
-class LinkDelegate : public QStyledItemDelegate {
+// Columns fit their contents, and Qt measures all of these several times before a table is seen. Most cells say the
+// same as others.
+class CellDelegate : public QStyledItemDelegate {
 public:
     using QStyledItemDelegate::QStyledItemDelegate;
+
+    QSize sizeHint(const QStyleOptionViewItem& option, const QModelIndex& index) const override
+    {
+        if (index.data(Qt::CheckStateRole).isValid() || index.data(Qt::DecorationRole).isValid())
+            return QStyledItemDelegate::sizeHint(option, index);
+        if (font_ != option.font) {
+            font_ = option.font;
+            sizes_.clear();
+        }
+        QSize& size = sizes_[index.data().toString()];
+        if (!size.isValid())
+            size = QStyledItemDelegate::sizeHint(option, index);
+        return size;
+    }
+
+private:
+    mutable QFont font_;
+    mutable QHash<QString, QSize> sizes_; // by text
+};
+
+class LinkDelegate : public CellDelegate {
+public:
+    using CellDelegate::CellDelegate;
 
 protected:
     void initStyleOption(QStyleOptionViewItem* option, const QModelIndex& index) const override
@@ -35,6 +61,7 @@ QTableWidgetItem* makeItem(const TableCell& cell)
 
 void setUpReadOnlyTable(QTableWidget* table, const std::vector<QString>& titles)
 {
+    table->setItemDelegate(new CellDelegate(table));
     table->setColumnCount(int(titles.size()));
     for (int column = 0; column < table->columnCount(); ++column)
         table->setHorizontalHeaderItem(column, makeItem(TableCell::key(titles[column])));
@@ -118,10 +145,10 @@ void setLinkColumn(QTableWidget* table, int column, const std::function<void(int
 
 QPushButton* addButton(QTableWidget* table, int row, const QString& text)
 {
-    auto* cell = new QWidget; // a disabled table would make the button one without a text to read out
+    auto* cell = makeReadable<QWidget>(table->viewport());
     auto* line = new QHBoxLayout(cell);
     line->setContentsMargins(6, 2, 6, 2);
-    auto* button = new QPushButton(cell);
+    auto* button = makeReadable<QPushButton>(cell);
     line->addWidget(button);
     line->addStretch();
     table->setCellWidget(row, table->columnCount() - 1, cell);

@@ -86,6 +86,7 @@ void ChannelImageCfg::openSection(int id)
         open->hide();
     }
     ui_.stackedWidget->addWidget(forms_[std::size_t(id)]);
+    forms_[std::size_t(id)]->open(view_);
     showArea();
 }
 

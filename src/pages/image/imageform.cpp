@@ -26,33 +26,46 @@ bool isText(const ImageControl& control)
 ImageForm::ImageForm(const std::vector<ImageControl>& controls, QWidget* parent)
     : QWidget(parent)
 {
+    for (const ImageControl& control : controls)
+        rows_.push_back({control, nullptr, {}, nullptr});
+}
+
+void ImageForm::open(const ImageView& view)
+{
+    if (!layout())
+        build();
+    showSettings(view);
+}
+
+void ImageForm::build()
+{
     auto* grid = new QGridLayout(this);
     grid->setContentsMargins(0, 0, 0, 0);
     grid->setColumnMinimumWidth(0, LabelWidth);
     grid->setColumnStretch(1, 1);
-    rows_.reserve(controls.size());
-    for (const ImageControl& control : controls) {
-        const int line = int(rows_.size());
-        rows_.push_back({control, nullptr, {}, nullptr});
-        Row& row = rows_.back();
-        auto* label = makeWidget<QLabel>(this, control.label);
-        label->setWordWrap(true);
-        row.label = label;
-        if (isText(control)) {
-            label->setProperty("heading", control.kind == ImageControl::Heading);
-            grid->addWidget(label, line, 0, 1, 3);
+    int line = 0;
+    for (Row& row : rows_) {
+        row.label = makeWidget<QLabel>(this, row.control.label);
+        row.label->setWordWrap(true);
+        if (isText(row.control)) {
+            row.label->setProperty("heading", row.control.kind == ImageControl::Heading);
+            grid->addWidget(row.label, line, 0, 1, 3);
         } else {
-            grid->addWidget(label, line, 0);
+            grid->addWidget(row.label, line, 0);
             addFields(row, grid, line);
         }
+        ++line;
     }
-    grid->setRowStretch(int(rows_.size()), 1);
+    grid->setRowStretch(line, 1);
 }
 
 // Rows stay where they are, so that signals may refer to them.
 void ImageForm::addFields(Row& row, QGridLayout* grid, int line)
 {
     const ImageControl& control = row.control;
+    const bool isWide = control.kind == ImageControl::List || control.kind == ImageControl::Slider;
+    // Radio buttons exclude each other within their widget.
+    QWidget* place = isWide ? this : row.box = new QWidget(this);
     const auto name = [&](int index) { return control.names[index]; };
     const auto report = [this, &control](QWidget* widget) {
         onUserEdit(widget, [this, &control, widget] {
@@ -66,7 +79,7 @@ void ImageForm::addFields(Row& row, QGridLayout* grid, int line)
     };
     switch (control.kind) {
     case ImageControl::List: {
-        auto* box = makeWidget<QComboBox>(this, name(0));
+        auto* box = makeWidget<QComboBox>(place, name(0));
         // A long choice must not widen the page.
         box->setSizeAdjustPolicy(QComboBox::AdjustToMinimumContentsLengthWithIcon);
         box->setMinimumHeight(RowHeight);
@@ -76,8 +89,8 @@ void ImageForm::addFields(Row& row, QGridLayout* grid, int line)
         break;
     }
     case ImageControl::Slider: {
-        auto* slider = makeWidget<JTSliderWithEdit>(this, name(0));
-        auto* edit = makeWidget<LineEditByLimit>(this, name(1));
+        auto* slider = makeWidget<JTSliderWithEdit>(place, name(0));
+        auto* edit = makeWidget<LineEditByLimit>(place, name(1));
         edit->setFixedSize(EditWidth, RowHeight);
         slider->setBoundEdit(edit);
         report(slider);
@@ -87,28 +100,28 @@ void ImageForm::addFields(Row& row, QGridLayout* grid, int line)
         break;
     }
     case ImageControl::Number: {
-        auto* edit = makeWidget<LineEditByLimit>(this, name(0));
+        auto* edit = makeWidget<LineEditByLimit>(place, name(0));
         edit->setFixedSize(EditWidth, RowHeight);
         report(edit);
-        row.fields = {edit, makeWidget<QLabel>(this, name(1), "K7042_Second"), makeWidget<QLabel>(this, name(2))};
+        row.fields = {edit, makeWidget<QLabel>(place, name(1), "K7042_Second"), makeWidget<QLabel>(place, name(2))};
         break;
     }
     case ImageControl::Pair:
         for (int value : {0, 1}) {
-            auto* button = makeWidget<QRadioButton>(this, name(value));
+            auto* button = makeWidget<QRadioButton>(place, name(value));
             connect(button, &QRadioButton::clicked, this, [this, &control, value] { Q_EMIT edited(control, value); });
             row.fields.push_back(button);
         }
         break;
     case ImageControl::Button: {
-        auto* button = makeWidget<autoFitPushButton>(this, name(0), "K3740_Config");
+        auto* button = makeWidget<autoFitPushButton>(place, name(0), "K3740_Config");
         connect(button, &QPushButton::clicked, this, [this, &control] { Q_EMIT edited(control, 0); });
         row.fields = {button};
         break;
     }
     case ImageControl::Times:
         for (const QString& each : control.names) {
-            auto* edit = makeWidget<QTimeEdit>(this, each);
+            auto* edit = makeWidget<QTimeEdit>(place, each);
             edit->setDisplayFormat("HH:mm:ss");
             edit->setButtonSymbols(QAbstractSpinBox::NoButtons);
             edit->setReadOnly(true);
@@ -120,10 +133,8 @@ void ImageForm::addFields(Row& row, QGridLayout* grid, int line)
     case ImageControl::Note:
         break;
     }
-    if (control.kind == ImageControl::List || control.kind == ImageControl::Slider)
+    if (isWide)
         return;
-    // Radio buttons exclude each other within their widget.
-    row.box = new QWidget(this);
     auto* fields = new QHBoxLayout(row.box);
     fields->setContentsMargins(0, 0, 0, 0);
     for (QWidget* field : row.fields)
@@ -134,6 +145,8 @@ void ImageForm::addFields(Row& row, QGridLayout* grid, int line)
 
 void ImageForm::showSettings(const ImageView& view)
 {
+    if (!layout() || !view.hasProfile())
+        return;
     for (const Row& row : rows_) {
         const bool isShown = row.control.shown(view);
         const QString text = row.control.text(view);

@@ -5,14 +5,16 @@
 #include <QWidget>
 
 class QGridLayout;
+class QLabel;
 
-// The rows of one section of the image settings.
+// The rows of one section of the image settings. Their widgets are made when it is first opened.
 class ImageForm : public QWidget {
     Q_OBJECT
 
 public:
     explicit ImageForm(const std::vector<ImageControl>& controls, QWidget* parent = nullptr);
 
+    void open(const ImageView& view);
     void showSettings(const ImageView& view);
     // Whether the profile has anything for the user to set here.
     bool isUsable(const ImageView& view) const;
@@ -26,11 +28,12 @@ Q_SIGNALS:
 private:
     struct Row {
         ImageControl control;
-        QWidget* label;
+        QLabel* label;
         std::vector<QWidget*> fields; // by the control's names
         QWidget* box; // around them, if any
     };
 
+    void build();
     void addFields(Row& row, QGridLayout* grid, int line);
     void showValue(const Row& row, const ImageView& view);
 

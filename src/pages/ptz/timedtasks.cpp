@@ -2,6 +2,7 @@
 
 #include "dialogs/scheduleedit.h"
 #include "page/channels.h"
+#include "page/fieldnames.h"
 #include "page/numberchoices.h"
 
 #include <QHeaderView>
@@ -66,9 +67,11 @@ ptztimingtask::ptztimingtask(QWidget* parent)
 
 void ptztimingtask::buildTable()
 {
+    QWidget* place = ui_.tableWidget->viewport();
     for (std::size_t i = 0; i < rows_.size(); ++i) {
         TaskFields& row = rows_[i];
-        row = {new QComboBox, new QComboBox, new QTimeEdit, new QTimeEdit, {}};
+        row = {makeReadable<QComboBox>(place), makeReadable<QComboBox>(place), makeReadable<QTimeEdit>(place),
+               makeReadable<QTimeEdit>(place), {}};
         int column = 0;
         for (QWidget* cell : std::initializer_list<QWidget*>{row.begin, row.end, row.mode, row.number})
             ui_.tableWidget->setCellWidget(int(i), column++, cell);
