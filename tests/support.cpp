@@ -61,9 +61,10 @@ OpenPage::~OpenPage()
     deviceContext() = {};
 }
 
-void OpenPage::save() const
+QAbstractButton* OpenPage::saveButton() const
 {
-    qobject_cast<SettingsPage*>(page)->saveButton()->click();
+    const auto* settings = qobject_cast<SettingsPage*>(page);
+    return settings ? settings->saveButton() : nullptr;
 }
 
 QString OpenPage::note() const

@@ -4,13 +4,11 @@
 #include "platform/kit/dialogs.h"
 #include "simulator/simulateddevice.h"
 
+#include <QAbstractButton>
 #include <QApplication>
 #include <QPointer>
 #include <QTimer>
 #include <QtTest>
-
-class QAbstractButton;
-class SettingsPage;
 
 // Answers message boxes instead of a user, and remembers what they said.
 class BoxAnswers {
@@ -42,8 +40,9 @@ public:
     }
     // Lets the page show what it reads beside the user interface.
     void settle() const;
-    // For settings pages.
-    void save() const;
+    // Null when the page saves nothing.
+    QAbstractButton* saveButton() const;
+    void save() const { saveButton()->click(); }
     QString note() const;
     bool notesError() const;
 

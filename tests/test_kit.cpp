@@ -159,7 +159,7 @@ private Q_SLOTS:
         QFETCH(QString, keys);
         DARED::IPEditWidget edit;
         edit.setText(before);
-        QSignalSpy changes(&edit, &DARED::IPEditWidget::textchanged);
+        QSignalSpy changes(&edit, &QLineEdit::textChanged);
         type(&edit, keys);
         QTEST(edit.text(), "address");
         if (edit.text() != before)
@@ -407,7 +407,6 @@ private Q_SLOTS:
         panel.setShowChannels(8);
         panel.setMaxBtnCheckNum(2);
         panel.setBtnCheck(7, true);
-        panel.setBtnFixed(7, true);
         panel.setBtnCheck(40, true);
         panel.setBtnCheck(64, true);
         QSignalSpy clicked(&panel, &channelsPanel::btnClicked);
@@ -419,8 +418,6 @@ private Q_SLOTS:
         QVERIFY(click(0));
         QCOMPARE(clicked.size(), 1);
         QVERIFY2(!click(1), "a third one");
-        QVERIFY2(click(7), "fixed");
-        QCOMPARE(clicked.size(), 1);
         QVERIFY(!click(0));
         QVERIFY(click(1));
 
@@ -546,17 +543,6 @@ private Q_SLOTS:
         QTest::keyClick(header, Qt::Key_Right);
         type(header, " ");
         QCOMPARE(clicked.last().first().toInt(), 1);
-    }
-
-    void elidesNotes()
-    {
-        autoHideLabel note;
-        note.setMaxPixelWidth(80);
-        const QString text = "<b>The device has refused the new settings</b>";
-        note.showText(text);
-        QVERIFY(note.fontMetrics().horizontalAdvance(note.text()) <= 80);
-        QVERIFY(note.toolTip().contains("&lt;b&gt;"));
-        QCOMPARE(note.lastText(), text);
     }
 
     void onlyYesConfirms()

@@ -278,14 +278,13 @@ private Q_SLOTS:
         QFETCH(int, id);
         const BoxAnswers boxes;
         const ReadPage open(recorderOrCamera(camera), id);
-        const auto* settings = qobject_cast<SettingsPage*>(open.page);
-        if (!settings || !settings->saveButton())
+        if (!open.saveButton())
             QSKIP("saves nothing");
         if (id == channelModePage)
             QSKIP("restarts the device, edited or not");
-        if (!settings->saveButton()->isEnabled())
+        if (!open.saveButton()->isEnabled())
             open.page->showChannel(deviceContext().deviceInfo.channelCount() - 1); // has no use for analog ones
-        if (!settings->saveButton()->isEnabled())
+        if (!open.saveButton()->isEnabled())
             QSKIP("waits for a choice");
         const QStringList shown = shownValues(open.page);
         const SimulatedDevice::Store stored = open.device->contents();

@@ -194,7 +194,7 @@ public:
     {
         if (!page)
             return false;
-        click(*this, qobject_cast<SettingsPage*>(page)->saveButton());
+        click(*this, saveButton());
         return page && !notesError() && !note().isEmpty();
     }
 
@@ -351,8 +351,7 @@ private Q_SLOTS:
         const QStringList shown = shownValues(open.page);
         lookAtFields(open);
         QCOMPARE(changes(shown, shownValues(open.page)), QString());
-        const auto* settings = qobject_cast<SettingsPage*>(open.page);
-        if (settings && settings->saveButton() && settings->saveButton()->isEnabled())
+        if (open.saveButton() && open.saveButton()->isEnabled())
             open.save();
         QCOMPARE(changes(before, device->contents()), QString());
     }
@@ -365,8 +364,7 @@ private Q_SLOTS:
         {
             const BoxAnswers boxes;
             const ReadPage open(recorderOrCamera(camera), id);
-            const auto* settings = qobject_cast<SettingsPage*>(open.page);
-            if (!settings || !settings->saveButton())
+            if (!open.saveButton())
                 QSKIP("saves nothing");
         }
         if (id == MaintenancePage || id == ClearPtzPage)

@@ -105,7 +105,6 @@ struct CJTDeviceInfo : ConfigRecord<CJTDeviceInfo> {
     QString faceCaptureVersion;
     std::vector<QString> channelNames;
 
-    int GetDeviceType() const { return deviceType; }
     bool isCamera() const { return deviceType == Camera; }
     bool bIsUvr() const { return uvr; }
     // Pages have an entry or a row for each of these, and can't have one for each that a broken device claims.

@@ -275,12 +275,6 @@ bool channelsPanel::isBtnVisible(int index) const
     return b && b->visible;
 }
 
-void channelsPanel::setBtnFixed(int index, bool fixed)
-{
-    if (auto* b = button(index))
-        b->fixed = fixed;
-}
-
 void channelsPanel::clickBtn(int index)
 {
     if (!isEnabled() || !isUsable(index))
@@ -288,7 +282,7 @@ void channelsPanel::clickBtn(int index)
     Button& clicked = *button(index);
     const auto inUse = std::count_if(buttons_.begin(), buttons_.begin() + shown_,
                                      [](const Button& b) { return b.checked; });
-    if (clicked.fixed || (!clicked.checked && maxChecked_ >= 0 && inUse >= maxChecked_))
+    if (!clicked.checked && maxChecked_ >= 0 && inUse >= maxChecked_)
         return;
     clicked.checked = !clicked.checked;
     update();

@@ -13,9 +13,6 @@ public:
     explicit autoFitPushButton(QWidget* parent = nullptr) : QPushButton(parent) {}
 };
 
-using AutoPushButton = autoFitPushButton;
-using PeopleCounttingButton = autoFitPushButton;
-
 class ImageSettingButton : public autoFitPushButton {
     Q_OBJECT
 
@@ -67,7 +64,6 @@ public:
     bool isBtnVisible(int index) const;
 
     // These two hold for the user only: a page can show whatever the device has stored.
-    void setBtnFixed(int index, bool fixed);
     void setMaxBtnCheckNum(int count) { maxChecked_ = count; }
 
     // As the user does.
@@ -100,7 +96,6 @@ private:
         bool checked = false;
         bool enabled = true;
         bool visible = false;
-        bool fixed = false;
     };
 
     const Button* button(int index) const;

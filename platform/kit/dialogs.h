@@ -109,8 +109,6 @@ private:
     QDialogButtonBox* buttons_;
 };
 
-using FramelessForm = FrameLessDialog;
-
 // Covers a widget while a job runs beside the user interface.
 class BusyLoading : public QWidget {
     Q_OBJECT

@@ -232,7 +232,6 @@ public:
 IPEditWidget::IPEditWidget(QWidget* parent) : QLineEdit(parent)
 {
     setValidator(new AddressValidator(this));
-    connect(this, &QLineEdit::textChanged, this, &IPEditWidget::textchanged);
 }
 
 void IPEditWidget::setValue(quint32 address)

@@ -62,8 +62,6 @@ private:
     bool userActs_ = false;
 };
 
-using JTSliderWithEdit_v2 = JTSliderWithEdit;
-
 class JTComboBox : public QComboBox {
     Q_OBJECT
 
@@ -90,9 +88,6 @@ public:
     void setValue(quint32 address);
 
     QSize minimumSizeHint() const override { return sizeHint(); }
-
-Q_SIGNALS:
-    void textchanged(const QString& text);
 
 protected:
     void keyPressEvent(QKeyEvent* event) override;

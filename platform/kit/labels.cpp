@@ -1,7 +1,5 @@
 #include "platform/kit/labels.h"
 
-#include <QTextDocument>
-
 #include <chrono>
 
 autoHideLabel::autoHideLabel(QWidget* parent) : QLabel(parent)
@@ -15,10 +13,7 @@ autoHideLabel::autoHideLabel(QWidget* parent) : QLabel(parent)
     hideTimer_.setSingleShot(true);
     hideTimer_.setInterval(std::chrono::seconds(5));
     // Emptied, not hidden: the widgets around it stay where they are.
-    connect(&hideTimer_, &QTimer::timeout, this, [this] {
-        clear();
-        setToolTip({});
-    });
+    connect(&hideTimer_, &QTimer::timeout, this, &QLabel::clear);
 }
 
 void autoHideLabel::showText(const QString& text)
@@ -31,9 +26,5 @@ void autoHideLabel::alwayshowText(const QString& text)
 {
     hideTimer_.stop();
     lastText_ = text;
-    ensurePolished();
-    const QString shown =
-        maxPixelWidth_ > 0 ? fontMetrics().elidedText(text, Qt::ElideRight, maxPixelWidth_) : text;
-    setText(shown);
-    setToolTip(shown == text ? QString() : Qt::convertFromPlainText(text));
+    setText(text);
 }

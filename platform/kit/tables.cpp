@@ -26,7 +26,6 @@ void TableHeaderView::clickBox(int column)
     if (!boxes_.contains(column))
         return;
     const auto wanted = checkState(column) == Qt::Checked ? Qt::Unchecked : Qt::Checked;
-    Q_EMIT checkStausChange(wanted == Qt::Checked);
     Q_EMIT columnCheckChanged(column, wanted);
 }
 

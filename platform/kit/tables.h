@@ -21,7 +21,6 @@ public:
 
 Q_SIGNALS:
     // The user asks for this state; the cells are the receiver's.
-    void checkStausChange(bool checked);
     void columnCheckChanged(int column, Qt::CheckState state);
 
 protected:

@@ -116,7 +116,7 @@ void StreamEditor::setUp(const Widgets& widgets, Bindings<CJTChnCodeCfg>& fields
                            ui_.quality, ui_.bitrate})
         QObject::connect(box, qOverload<int>(&QComboBox::activated), box, edited);
     QObject::connect(ui_.plus, &QCheckBox::clicked, ui_.plus, edited);
-    // What is typed goes into the channel before another choice, as that does. So no edit depends on the order above.
+    // Typed numbers go into the channel at once, as choices do: so the order of the bindings above does not matter.
     for (QWidget* edit : {ui_.typedBitrate, ui_.gop})
         onUserEdit(edit, edited);
 }
