@@ -9,10 +9,13 @@
 #include "shell/pagetable.h"
 #include "tests/support.h"
 
+#include <QComboBox>
 #include <QDateTimeEdit>
+#include <QLineEdit>
 #include <QPushButton>
 #include <QRegularExpression>
 #include <QScrollArea>
+#include <QScopeGuard>
 #include <QScrollBar>
 
 #include <set>
@@ -26,6 +29,45 @@ using MakeDevice = std::shared_ptr<SimulatedDevice> (*)();
 bool scrolls(const QAbstractScrollArea* area)
 {
     return area->isVisible() && (area->verticalScrollBar()->maximum() > 0 || area->horizontalScrollBar()->maximum() > 0);
+}
+
+// Beside the tree, and with all that it has to read.
+struct ShownPage : OpenPage {
+    ShownPage(const std::shared_ptr<SimulatedDevice>& device, int id, const QSize& size = besideTheTree)
+        : OpenPage(device, id)
+    {
+        window.setFrameShape(QFrame::NoFrame);
+        window.setWidgetResizable(true);
+        window.setWidget(page);
+        window.resize(size);
+        window.show();
+        settle();
+        // A form takes several turns to fit its view: labels wrap first, then columns get narrower.
+        for (int turn = 0; turn < 5; ++turn)
+            QCoreApplication::processEvents();
+    }
+
+    QScrollArea window;
+};
+
+// Lists and dates that show less than they hold.
+QStringList cutTexts(const QWidget* page)
+{
+    QStringList cut;
+    const auto check = [&](const QWidget* field, const QString& text, const QRect& room) {
+        if (field->isVisible() && field->fontMetrics().horizontalAdvance(text) > room.width() + 2)
+            cut << field->objectName() + ": " + text;
+    };
+    for (const auto* list : page->findChildren<QComboBox*>()) {
+        QStyleOptionComboBox option;
+        option.initFrom(list);
+        for (int i = 0; i < list->count(); ++i)
+            check(list, list->itemText(i),
+                  list->style()->subControlRect(QStyle::CC_ComboBox, &option, QStyle::SC_ComboBoxEditField, list));
+    }
+    for (const auto* time : page->findChildren<QDateTimeEdit*>())
+        check(time, time->text(), time->findChild<QLineEdit*>()->contentsRect());
+    return cut;
 }
 
 // Chooses a database, where there are some, and searches.
@@ -43,15 +85,17 @@ void fillLists(const OpenPage& open)
     QCoreApplication::processEvents();
 }
 
-// English with words 40 % longer, as German ones are.
+// English with words 40 % longer, as German ones are, but for the days of the week.
 class LongTexts : public KeyTranslator {
 public:
     using KeyTranslator::KeyTranslator;
 
     QString translate(const char* context, const char* key, const char* comment, int number) const override
     {
-        static const QRegularExpression word("(?<!%)\\b[A-Za-z]{3,}");
+        static const QRegularExpression word("(?<!%)\\b(?!\\w+day\\b)[A-Za-z]{3,}");
         const QString text = KeyTranslator::translate(context, key, comment, number);
+        if (text.isNull())
+            return text;
         QString longer;
         int end = 0;
         for (auto words = word.globalMatch(text); words.hasNext();) {
@@ -120,19 +164,14 @@ private Q_SLOTS:
         QFETCH(MakeDevice, makeDevice);
         QFETCH(int, id);
         const BoxAnswers boxes;
-        const OpenPage open(makeDevice(), id);
-        QScrollArea window;
-        window.setFrameShape(QFrame::NoFrame);
-        window.setWidgetResizable(true);
-        window.setWidget(open.page);
-        window.resize(besideTheTree);
-        window.show();
+        const ShownPage open(makeDevice(), id);
         fillLists(open);
         QCoreApplication::processEvents(); // the view follows the form
 
-        const int excess = window.horizontalScrollBar()->maximum();
+        const int excess = open.window.horizontalScrollBar()->maximum();
         QVERIFY2(excess == 0, qPrintable(QString("%1 pixels too wide").arg(excess)));
-        if (window.verticalScrollBar()->maximum() == 0)
+        QCOMPARE(cutTexts(open.page).join(", "), QString());
+        if (open.window.verticalScrollBar()->maximum() == 0)
             return;
         const auto* page = dynamic_cast<SettingsPage*>(open.page.data());
         if (const QWidget* save = page ? page->saveButton() : nullptr; save && save->isVisible())
@@ -141,27 +180,33 @@ private Q_SLOTS:
             QVERIFY2(!scrolls(inner), qPrintable("scrolls inside a page that scrolls: " + inner->objectName()));
     }
 
-    void longTextsWrap_data() { eachPage(); }
-    void longTextsWrap()
+    void longTextsFit_data() { eachPage(); }
+    void longTextsFit()
     {
         QFETCH(MakeDevice, makeDevice);
         QFETCH(int, id);
-        const std::set<int> full = {57, 75, 109, 127, 160, 162, 182, 192, 198}; // of what can't wrap
-        if (full.count(id))
-            QSKIP("scrolls sideways");
         LongTexts longTexts(SOURCE_FOLDER "/client/texts/english");
         QCoreApplication::installTranslator(&longTexts);
         const BoxAnswers boxes;
-        const OpenPage open(makeDevice(), id);
-        QScrollArea window;
-        window.setFrameShape(QFrame::NoFrame);
-        window.setWidgetResizable(true);
-        window.setWidget(open.page);
-        window.resize(besideTheTree);
-        window.show();
-        open.settle();
-        QCoreApplication::processEvents(); // the view follows the form
-        QCOMPARE(window.horizontalScrollBar()->maximum(), 0);
+        const ShownPage open(makeDevice(), id);
+        QCOMPARE(open.window.horizontalScrollBar()->maximum(), 0);
+    }
+
+    // In a window that is larger by as much, all of it is as it was.
+    void largeFontFits_data() { eachPage(); }
+    void largeFontFits()
+    {
+        QFETCH(MakeDevice, makeDevice);
+        QFETCH(int, id);
+        const QFont usual = QApplication::font();
+        QFont large = usual;
+        large.setPointSizeF(1.5 * usual.pointSizeF());
+        QApplication::setFont(large);
+        const auto usualAgain = qScopeGuard([&] { QApplication::setFont(usual); });
+        const BoxAnswers boxes;
+        const ShownPage open(makeDevice(), id, 1.5 * besideTheTree);
+        QCOMPARE(open.window.horizontalScrollBar()->maximum(), 0);
+        QCOMPARE(cutTexts(open.page).join(", "), QString());
     }
 
     // From the tree on, whatever Tab reaches can be seen, and the way round ends at the tree.
@@ -214,13 +259,8 @@ private Q_SLOTS:
 
     void saveStaysInViewWhileAPageScrolls()
     {
-        const OpenPage open(SimulatedDevice::recorder(), 162);
-        QScrollArea window;
-        window.setWidgetResizable(true);
-        window.setWidget(open.page);
-        window.resize(besideTheTree);
-        window.show();
-        QCoreApplication::processEvents();
+        const ShownPage open(SimulatedDevice::recorder(), 162);
+        const QScrollArea& window = open.window;
         auto* row = open.find<QWidget>("actionRow");
         const auto isInView = [&] { return window.rect().contains(row->mapTo(&window, row->rect().center())); };
         QVERIFY(isInView());

@@ -32,6 +32,12 @@ public:
         return size;
     }
 
+    // Buttons have the whole cell, as they are measured, and not only the room for its text.
+    void updateEditorGeometry(QWidget* button, const QStyleOptionViewItem& option, const QModelIndex&) const override
+    {
+        button->setGeometry(option.rect);
+    }
+
 private:
     mutable QFont font_;
     mutable QHash<QString, QSize> sizes_; // by text
@@ -155,8 +161,8 @@ QPushButton* addButton(QTableWidget* table, int row, const QString& text)
     auto* button = makeReadable<QPushButton>(cell);
     line->addWidget(button);
     line->addStretch();
-    table->setCellWidget(row, table->columnCount() - 1, cell);
     setTextKey(button, text);
+    table->setCellWidget(row, table->columnCount() - 1, cell);
     return button;
 }
 

@@ -2,6 +2,7 @@
 
 #include "page/commonwidget.h"
 #include "page/fieldnames.h"
+#include "page/fieldsizes.h"
 #include "page/wrapping.h"
 #include "platform/base/values.h"
 
@@ -128,6 +129,7 @@ public:
         : QObject(form)
         , context_(contextOf(form))
     {
+        letFieldsGrow(form);
         form->installEventFilter(this);
         // What changes inside a scroll area doesn't lay out the form around it.
         for (const auto* area : form->findChildren<QScrollArea*>()) {
@@ -149,6 +151,11 @@ public:
             wrapToView(widget);
             nameFields(widget);
         }
+        if (event->type() == QEvent::Polish || event->type() == QEvent::FontChange) {
+            const int madeFor = std::exchange(font_, QFontInfo(widget->font()).pixelSize());
+            if (font_ != madeFor)
+                scaleFields(widget, double(font_) / madeFor);
+        }
         if (event->type() != QEvent::LanguageChange && event->type() != QEvent::Polish)
             return false;
         // While a form is made, it may not have its final class or place yet.
@@ -162,6 +169,7 @@ public:
 
 private:
     const char* context_;
+    int font_ = FormFont;
 };
 
 }

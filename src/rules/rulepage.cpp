@@ -117,7 +117,7 @@ void RulePage::addRow(const RuleKind::Row& row, Value Owner::*field, const std::
     } else {
         auto* slider = makeWidget<JTSliderWithEdit>(ui_.groupBox, "hs_" + name);
         auto* edit = makeWidget<LineEditByLimit>(ui_.groupBox, "lineEdit_" + name);
-        slider->setFixedWidth(140);
+        slider->setMaximumWidth(140);
         edit->setFixedWidth(50);
         slider->setBoundEdit(edit);
         place(makeWidget<QLabel>(ui_.groupBox, "label_" + name, row.text), 1);

@@ -153,15 +153,19 @@ void ChannelImageCfg::showSettings()
     arrangeSections();
 }
 
-// In pairs, closing up where one is not there.
+// In pairs where their texts fit below the picture, closing up where one is not there.
 void ChannelImageCfg::arrangeSections()
 {
+    int widest = 0;
+    for (const QAbstractButton* button : sections_.buttons())
+        widest = std::max(widest, button->sizeHint().width());
+    const int columns = 2 * widest + ui_.grid_sections->horizontalSpacing() > ui_.labelPreview->width() ? 1 : 2;
     int place = 0;
     for (int id : {Colors, Exposure, Backlight, WhiteBalance, DayNight, Illumination, Video, Enhancement}) {
         QAbstractButton* button = sections_.button(id);
         if (button->isHidden())
             continue;
-        ui_.grid_sections->addWidget(button, place / 2, place % 2);
+        ui_.grid_sections->addWidget(button, place / columns, place % columns);
         ++place;
     }
 }

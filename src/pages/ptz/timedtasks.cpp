@@ -82,7 +82,10 @@ void ptztimingtask::buildTable()
         setChoices(row.mode, modes);
         connect(row.mode, qOverload<int>(&QComboBox::currentIndexChanged), this, [this, &row] { offerNumbers(row); });
     }
-    ui_.tableWidget->horizontalHeader()->setSectionResizeMode(QHeaderView::Stretch);
+    QHeaderView* columns = ui_.tableWidget->horizontalHeader();
+    columns->setMinimumSectionSize(6 * fontMetrics().height());
+    columns->setSectionResizeMode(QHeaderView::ResizeToContents);
+    columns->setSectionResizeMode(2, QHeaderView::Stretch); // tasks have the longest names
 }
 
 void ptztimingtask::fill()

@@ -1,0 +1,68 @@
+#include "page/fieldsizes.h"
+
+#include <QAbstractButton>
+#include <QAbstractSpinBox>
+#include <QComboBox>
+#include <QHeaderView>
+#include <QLabel>
+#include <QLineEdit>
+#include <QTableView>
+
+namespace {
+
+constexpr double MostGrowth = 1.6; // a name without end must not widen the page
+
+template <class... Kinds>
+bool isAnyOf(const QWidget* widget)
+{
+    return (qobject_cast<const Kinds*>(widget) || ...);
+}
+
+int scaled(int length, double factor)
+{
+    return length == 0 || length == QWIDGETSIZE_MAX ? length : qRound(length * factor);
+}
+
+QSize scaled(const QSize& size, double factor)
+{
+    return {scaled(size.width(), factor), scaled(size.height(), factor)};
+}
+
+// Pictures stay as large as they are. The live one lies on a label.
+bool showsText(const QWidget* widget)
+{
+    if (qobject_cast<const QLabel*>(widget))
+        return widget->children().isEmpty();
+    return widget->metaObject() == &QWidget::staticMetaObject
+        || isAnyOf<QLineEdit, QComboBox, QAbstractSpinBox, QAbstractButton, QTableView>(widget);
+}
+
+}
+
+void scaleFields(QWidget* form, double factor)
+{
+    for (auto* widget : form->findChildren<QWidget*>()) {
+        if (!showsText(widget))
+            continue;
+        if (const auto* table = qobject_cast<QTableView*>(widget))
+            table->verticalHeader()->setDefaultSectionSize(scaled(table->verticalHeader()->defaultSectionSize(), factor));
+        const QSize least = scaled(widget->minimumSize(), factor);
+        widget->setMaximumSize(scaled(widget->maximumSize(), factor));
+        widget->setMinimumSize(least);
+    }
+}
+
+void letFieldsGrow(QWidget* form)
+{
+    for (auto* field : form->findChildren<QWidget*>()) {
+        const int width = field->minimumWidth();
+        if (width == 0 || width != field->maximumWidth() || !isAnyOf<QComboBox, QAbstractSpinBox>(field))
+            continue;
+        if (auto* list = qobject_cast<QComboBox*>(field))
+            list->setSizeAdjustPolicy(QComboBox::AdjustToContents);
+        field->setMaximumWidth(int(width * MostGrowth));
+        QSizePolicy policy = field->sizePolicy();
+        policy.setHorizontalPolicy(QSizePolicy::Maximum);
+        field->setSizePolicy(policy);
+    }
+}
