@@ -28,6 +28,11 @@ QSize scaled(const QSize& size, double factor)
     return {scaled(size.width(), factor), scaled(size.height(), factor)};
 }
 
+void scaleRows(QHeaderView* rows, double factor)
+{
+    rows->setDefaultSectionSize(scaled(rows->defaultSectionSize(), factor));
+}
+
 // Pictures stay as large as they are. The live one lies on a label.
 bool showsText(const QWidget* widget)
 {
@@ -45,7 +50,7 @@ void scaleFields(QWidget* form, double factor)
         if (!showsText(widget))
             continue;
         if (const auto* table = qobject_cast<QTableView*>(widget))
-            table->verticalHeader()->setDefaultSectionSize(scaled(table->verticalHeader()->defaultSectionSize(), factor));
+            scaleRows(table->verticalHeader(), factor);
         const QSize least = scaled(widget->minimumSize(), factor);
         widget->setMaximumSize(scaled(widget->maximumSize(), factor));
         widget->setMinimumSize(least);
@@ -58,8 +63,6 @@ void letFieldsGrow(QWidget* form)
         const int width = field->minimumWidth();
         if (width == 0 || width != field->maximumWidth() || !isAnyOf<QComboBox, QAbstractSpinBox>(field))
             continue;
-        if (auto* list = qobject_cast<QComboBox*>(field))
-            list->setSizeAdjustPolicy(QComboBox::AdjustToContents);
         field->setMaximumWidth(int(width * MostGrowth));
         QSizePolicy policy = field->sizePolicy();
         policy.setHorizontalPolicy(QSizePolicy::Maximum);
