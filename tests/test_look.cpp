@@ -15,8 +15,8 @@
 #include <QPushButton>
 #include <QRegularExpression>
 #include <QScrollArea>
-#include <QScopeGuard>
 #include <QScrollBar>
+#include <QTreeWidget>
 
 #include <set>
 
@@ -68,6 +68,39 @@ QStringList cutTexts(const QWidget* page)
     for (const auto* time : page->findChildren<QDateTimeEdit*>())
         check(time, time->text(), time->findChild<QLineEdit*>()->contentsRect());
     return cut;
+}
+
+// Of 150 %.
+class LargeFont {
+public:
+    LargeFont()
+    {
+        QFont large = usual_;
+        large.setPointSizeF(1.5 * usual_.pointSizeF());
+        QApplication::setFont(large);
+    }
+    ~LargeFont() { QApplication::setFont(usual_); }
+
+private:
+    const QFont usual_ = QApplication::font();
+};
+
+// Fields below each other that are not equally high.
+QStringList unevenFields(const QWidget* page)
+{
+    QStringList uneven;
+    int usual = 0;
+    for (const QWidget* field : page->findChildren<QWidget*>()) {
+        const bool isField = qobject_cast<const QLineEdit*>(field) || qobject_cast<const QComboBox*>(field);
+        const QWidget* parent = field->parentWidget();
+        if (!isField || !field->isVisible() || qobject_cast<const QAbstractSpinBox*>(parent) || qobject_cast<const QComboBox*>(parent)
+            || qobject_cast<const QAbstractItemView*>(parent->parentWidget()))
+            continue;
+        usual = usual ? usual : field->height();
+        if (std::abs(field->height() - usual) > 2)
+            uneven << QString("%1: %2, not %3").arg(field->objectName()).arg(field->height()).arg(usual);
+    }
+    return uneven;
 }
 
 // Chooses a database, where there are some, and searches.
@@ -198,15 +231,35 @@ private Q_SLOTS:
     {
         QFETCH(MakeDevice, makeDevice);
         QFETCH(int, id);
-        const QFont usual = QApplication::font();
-        QFont large = usual;
-        large.setPointSizeF(1.5 * usual.pointSizeF());
-        QApplication::setFont(large);
-        const auto usualAgain = qScopeGuard([&] { QApplication::setFont(usual); });
+        const LargeFont large;
         const BoxAnswers boxes;
         const ShownPage open(makeDevice(), id, 1.5 * besideTheTree);
         QCOMPARE(open.window.horizontalScrollBar()->maximum(), 0);
         QCOMPARE(cutTexts(open.page).join(", "), QString());
+        QCOMPARE(unevenFields(open.page).join(", "), QString());
+    }
+
+    void imageSectionsOpenedLaterFollowTheFont()
+    {
+        const LargeFont large;
+        const ShownPage open(SimulatedDevice::camera(), 75, 1.5 * besideTheTree);
+        const auto* first = open.find<QLineEdit>("lineEdit_Brightness");
+        const int width = first->width();
+        open.find<QAbstractButton>("btn_backlight")->click();
+        QCOMPARE(open.find<QLineEdit>("lineEdit_UpperLimit")->minimumWidth(), width);
+    }
+
+    void listsGrowOnlyForTheirTexts()
+    {
+        const ShownPage open(SimulatedDevice::recorder(), 144);
+        QCOMPARE(open.find<QComboBox>("cb_channel")->width(), open.find<QComboBox>("cb_cloudType")->width());
+    }
+
+    void accountsHaveTheRowsOfTheStyle()
+    {
+        const ShownPage open(SimulatedDevice::recorder(), 38);
+        const auto* tree = open.find<QTreeWidget>("treeWidgetAccount");
+        QVERIFY(tree->visualItemRect(tree->topLevelItem(0)).height() > 1.4 * tree->fontMetrics().height());
     }
 
     // From the tree on, whatever Tab reaches can be seen, and the way round ends at the tree.

@@ -312,6 +312,17 @@ private Q_SLOTS:
         QCOMPARE(panel->findChild<QTreeWidget*>("treeWidgetCfg")->currentItem()->text(0), QString("ugm_authdisp.EncodeConfig"));
     }
 
+    void theTreeMarksThePageInEachLanguage()
+    {
+        logIn(loginRecord());
+        openPage(9);
+        QEvent change(QEvent::LanguageChange);
+        QCoreApplication::sendEvent(panel, &change);
+        const auto* tree = panel->findChild<QTreeWidget*>("treeWidgetCfg");
+        QVERIFY(tree->currentItem());
+        QCOMPARE(tree->currentItem()->text(0), QString("ugm_authdisp.EncodeConfig"));
+    }
+
     void findsTheUserInTheUrl_data()
     {
         QTest::addColumn<QString>("url");

@@ -3,10 +3,14 @@
 #include <QAbstractButton>
 #include <QAbstractSpinBox>
 #include <QComboBox>
+#include <QGridLayout>
 #include <QHeaderView>
 #include <QLabel>
 #include <QLineEdit>
+#include <QSlider>
 #include <QTableView>
+
+#include <set>
 
 namespace {
 
@@ -23,9 +27,10 @@ int scaled(int length, double factor)
     return length == 0 || length == QWIDGETSIZE_MAX ? length : qRound(length * factor);
 }
 
-QSize scaled(const QSize& size, double factor)
+// Sizes of a style sheet are right for the font already. Qt notes on the widget which these are.
+double factorOf(const QWidget* widget, const char* styled, double factor)
 {
-    return {scaled(size.width(), factor), scaled(size.height(), factor)};
+    return widget->property(styled).toBool() ? 1 : factor;
 }
 
 void scaleRows(QHeaderView* rows, double factor)
@@ -33,13 +38,26 @@ void scaleRows(QHeaderView* rows, double factor)
     rows->setDefaultSectionSize(scaled(rows->defaultSectionSize(), factor));
 }
 
+void scaleColumns(QHeaderView* columns, double factor)
+{
+    for (int column = 0; column < columns->count(); ++column) {
+        if (columns->sectionResizeMode(column) == QHeaderView::Interactive) // the others find their width
+            columns->resizeSection(column, scaled(columns->sectionSize(column), factor));
+    }
+}
+
 // Pictures stay as large as they are. The live one lies on a label.
-bool showsText(const QWidget* widget)
+bool followsFont(const QWidget* widget)
 {
     if (qobject_cast<const QLabel*>(widget))
         return widget->children().isEmpty();
     return widget->metaObject() == &QWidget::staticMetaObject
-        || isAnyOf<QLineEdit, QComboBox, QAbstractSpinBox, QAbstractButton, QTableView>(widget);
+        || isAnyOf<QLineEdit, QComboBox, QAbstractSpinBox, QAbstractButton, QTableView, QSlider>(widget);
+}
+
+bool mayGrow(const QWidget* field)
+{
+    return field && isAnyOf<QComboBox, QAbstractSpinBox>(field) && field->sizePolicy().horizontalPolicy() == QSizePolicy::Maximum;
 }
 
 }
@@ -47,12 +65,16 @@ bool showsText(const QWidget* widget)
 void scaleFields(QWidget* form, double factor)
 {
     for (auto* widget : form->findChildren<QWidget*>()) {
-        if (!showsText(widget))
+        if (!followsFont(widget))
             continue;
-        if (const auto* table = qobject_cast<QTableView*>(widget))
+        if (const auto* table = qobject_cast<QTableView*>(widget)) {
             scaleRows(table->verticalHeader(), factor);
-        const QSize least = scaled(widget->minimumSize(), factor);
-        widget->setMaximumSize(scaled(widget->maximumSize(), factor));
+            scaleColumns(table->horizontalHeader(), factor);
+        }
+        const QSize least(scaled(widget->minimumWidth(), factorOf(widget, "_q_stylesheet_minw", factor)),
+                          scaled(widget->minimumHeight(), factorOf(widget, "_q_stylesheet_minh", factor)));
+        widget->setMaximumSize(scaled(widget->maximumWidth(), factorOf(widget, "_q_stylesheet_maxw", factor)),
+                               scaled(widget->maximumHeight(), factorOf(widget, "_q_stylesheet_maxh", factor)));
         widget->setMinimumSize(least);
     }
 }
@@ -67,5 +89,39 @@ void letFieldsGrow(QWidget* form)
         QSizePolicy policy = field->sizePolicy();
         policy.setHorizontalPolicy(QSizePolicy::Maximum);
         field->setSizePolicy(policy);
+    }
+    for (auto* grid : form->findChildren<QGridLayout*>()) {
+        for (int i = 0; i < grid->count(); ++i) {
+            if (mayGrow(grid->itemAt(i)->widget()))
+                grid->itemAt(i)->setAlignment(Qt::AlignLeft); // else they would fill whatever room there is
+        }
+    }
+}
+
+void alignFields(QWidget* form)
+{
+    for (auto* grid : form->findChildren<QGridLayout*>()) {
+        std::set<int> grown; // columns
+        std::vector<std::pair<QLayoutItem*, int>> fields;
+        for (int i = 0; i < grid->count(); ++i) {
+            QLayoutItem* item = grid->itemAt(i);
+            if (!mayGrow(item->widget()) || item->isEmpty())
+                continue;
+            int row, column, rows, columns;
+            grid->getItemPosition(i, &row, &column, &rows, &columns);
+            if (columns == 1)
+                fields.emplace_back(item, column);
+            if (item->widget()->sizeHint().width() <= item->widget()->minimumWidth())
+                continue;
+            for (int each = column; each < column + columns; ++each)
+                grown.insert(each);
+        }
+        for (const auto& [item, column] : fields) {
+            const Qt::Alignment alignment = grown.count(column) ? Qt::Alignment() : Qt::AlignLeft;
+            if (item->alignment() == alignment)
+                continue;
+            item->setAlignment(alignment);
+            grid->update();
+        }
     }
 }

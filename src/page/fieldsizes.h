@@ -10,3 +10,5 @@ void scaleFields(QWidget* form, double factor);
 
 // Lists, dates and times that the form gives one width may grow with what they have to show.
 void letFieldsGrow(QWidget* form);
+// Those below each other stay equally wide when one of them grows.
+void alignFields(QWidget* form);

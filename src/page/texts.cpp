@@ -148,6 +148,7 @@ public:
         }
         // The form is laid out by then, and again after a text has changed.
         if (event->type() == QEvent::Show || event->type() == QEvent::LayoutRequest) {
+            alignFields(widget);
             wrapToView(widget);
             nameFields(widget);
         }

@@ -139,6 +139,16 @@ void RemoteConfigContainer::rebuildTree()
     facts.webDevice = login_->result().webDevice;
     facts.hasPageRight = [this](int page) { return rights_->allows(page); };
     buildPageTree(ui_.treeWidgetCfg, facts);
+    if (page_)
+        markPage(pageId_);
+}
+
+void RemoteConfigContainer::markPage(int id)
+{
+    for (QTreeWidgetItemIterator each(ui_.treeWidgetCfg); *each; ++each) {
+        if ((*each)->data(0, PageIdRole) == id)
+            ui_.treeWidgetCfg->setCurrentItem(*each);
+    }
 }
 
 void RemoteConfigContainer::changeEvent(QEvent* event)
@@ -161,10 +171,7 @@ bool RemoteConfigContainer::showPage(int id)
 {
     if (!deviceHandle())
         return false;
-    for (QTreeWidgetItemIterator each(ui_.treeWidgetCfg); *each; ++each) {
-        if ((*each)->data(0, PageIdRole) == id)
-            ui_.treeWidgetCfg->setCurrentItem(*each);
-    }
+    markPage(id);
     const bool isNew = !page_ || id != pageId_;
     if (isNew) {
         closePage();

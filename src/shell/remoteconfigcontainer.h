@@ -39,6 +39,7 @@ private:
     void endLogin();
     void closePage();
     void rebuildTree();
+    void markPage(int id);
     void choose(QTreeWidgetItem* item);
     // 0 as well after a login that failed half-way.
     quint64 deviceHandle() const

@@ -105,6 +105,7 @@ void UserAccount::fill()
     const CJTUserInfo* own = findBy(users, &CJTUserInfo::name, accountOfUrl(boundedText(loginRecord.url)));
     mayManage_ = own && findBy(own->rights, &CJTRightInfo::name, QString("Account"));
 
+    ui_.treeWidgetAccount->ensurePolished(); // the rows keep the height that they are first given
     ui_.treeWidgetAccount->clear();
     for (const CJTGroupInfo& group : record().groups) {
         QTreeWidgetItem* groupItem = makeItem(group.name, group.id, Group);

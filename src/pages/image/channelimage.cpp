@@ -1,6 +1,7 @@
 #include "pages/image/channelimage.h"
 
 #include "page/channels.h"
+#include "page/fieldsizes.h"
 #include "page/liveview.h"
 #include "pages/image/imageform.h"
 #include "pages/image/scheduledialog.h"
@@ -85,8 +86,12 @@ void ChannelImageCfg::openSection(int id)
         ui_.stackedWidget->removeWidget(open);
         open->hide();
     }
-    ui_.stackedWidget->addWidget(forms_[std::size_t(id)]);
-    forms_[std::size_t(id)]->open(view_);
+    ImageForm* form = forms_[std::size_t(id)];
+    ui_.stackedWidget->addWidget(form);
+    const bool isNew = !form->layout();
+    form->open(view_);
+    if (isNew && testAttribute(Qt::WA_WState_Polished)) // else with the page
+        scaleFields(form, double(QFontInfo(font()).pixelSize()) / FormFont);
     showArea();
 }
 
