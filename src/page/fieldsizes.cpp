@@ -7,9 +7,12 @@
 #include <QLabel>
 #include <QLineEdit>
 #include <QTableView>
+#include <QVariant>
 
 namespace {
 
+constexpr int UsualFont = 14; // pixels
+const char* const fontProperty = "madeForFont"; // where it is another; a form may lie in another form
 constexpr double MostGrowth = 1.6; // a name without end must not widen the page
 
 template <class... Kinds>
@@ -44,11 +47,16 @@ bool showsText(const QWidget* widget)
 
 }
 
-void scaleFields(QWidget* form, double factor)
+void fitFieldsToFont(QWidget* form)
 {
+    const int font = QFontInfo(form->font()).pixelSize();
     for (auto* widget : form->findChildren<QWidget*>()) {
-        if (!showsText(widget))
+        const QVariant before = widget->property(fontProperty);
+        const int madeFor = before.isValid() ? before.toInt() : UsualFont;
+        if (font == madeFor || !showsText(widget))
             continue;
+        widget->setProperty(fontProperty, font);
+        const double factor = double(font) / madeFor;
         if (const auto* table = qobject_cast<QTableView*>(widget))
             scaleRows(table->verticalHeader(), factor);
         const QSize least = scaled(widget->minimumSize(), factor);
