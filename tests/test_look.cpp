@@ -6,7 +6,6 @@
 #include "dialogs/ptzlinkage.h"
 #include "page/settingspage.h"
 #include "platform/kit/forminput.h"
-#include "shell/pagetable.h"
 #include "tests/support.h"
 
 #include <QComboBox>
@@ -23,8 +22,6 @@
 namespace {
 
 constexpr QSize besideTheTree(694, 497); // with the client's own lines above and below
-
-using MakeDevice = std::shared_ptr<SimulatedDevice> (*)();
 
 bool scrolls(const QAbstractScrollArea* area)
 {
@@ -93,8 +90,8 @@ QStringList unevenFields(const QWidget* page)
     for (const QWidget* field : page->findChildren<QWidget*>()) {
         const bool isField = qobject_cast<const QLineEdit*>(field) || qobject_cast<const QComboBox*>(field);
         const QWidget* parent = field->parentWidget();
-        if (!isField || !field->isVisible() || qobject_cast<const QAbstractSpinBox*>(parent) || qobject_cast<const QComboBox*>(parent)
-            || qobject_cast<const QAbstractItemView*>(parent->parentWidget()))
+        if (!isField || !field->isVisible() || qobject_cast<const QAbstractSpinBox*>(parent)
+            || qobject_cast<const QComboBox*>(parent) || qobject_cast<const QAbstractItemView*>(parent->parentWidget()))
             continue;
         usual = usual ? usual : field->height();
         if (std::abs(field->height() - usual) > 2)
@@ -164,24 +161,10 @@ bool isBack(const QRect& from, const QRect& to)
 
 }
 
-Q_DECLARE_METATYPE(MakeDevice)
-
 class TestLook : public QObject {
     Q_OBJECT
 
     KeyTranslator english_{SOURCE_FOLDER "/client/texts/english"};
-
-    static void eachPage()
-    {
-        QTest::addColumn<MakeDevice>("makeDevice");
-        QTest::addColumn<int>("id");
-        for (const PageRow& row : pageTable()) {
-            if (!row.create)
-                continue;
-            QTest::addRow("recorder %d", row.id) << &SimulatedDevice::recorder << row.id;
-            QTest::addRow("camera %d", row.id) << &SimulatedDevice::camera << row.id;
-        }
-    }
 
 private Q_SLOTS:
     void initTestCase()
@@ -191,13 +174,13 @@ private Q_SLOTS:
         QCoreApplication::installTranslator(&english_);
     }
 
-    void pageFitsTheWindow_data() { eachPage(); }
+    void pageFitsTheWindow_data() { eachPageAndDevice(); }
     void pageFitsTheWindow()
     {
-        QFETCH(MakeDevice, makeDevice);
+        QFETCH(bool, camera);
         QFETCH(int, id);
         const BoxAnswers boxes;
-        const ShownPage open(makeDevice(), id);
+        const ShownPage open(recorderOrCamera(camera), id);
         fillLists(open);
         QCoreApplication::processEvents(); // the view follows the form
 
@@ -213,27 +196,27 @@ private Q_SLOTS:
             QVERIFY2(!scrolls(inner), qPrintable("scrolls inside a page that scrolls: " + inner->objectName()));
     }
 
-    void longTextsFit_data() { eachPage(); }
+    void longTextsFit_data() { eachPageAndDevice(); }
     void longTextsFit()
     {
-        QFETCH(MakeDevice, makeDevice);
+        QFETCH(bool, camera);
         QFETCH(int, id);
         LongTexts longTexts(SOURCE_FOLDER "/client/texts/english");
         QCoreApplication::installTranslator(&longTexts);
         const BoxAnswers boxes;
-        const ShownPage open(makeDevice(), id);
+        const ShownPage open(recorderOrCamera(camera), id);
         QCOMPARE(open.window.horizontalScrollBar()->maximum(), 0);
     }
 
     // In a window that is larger by as much, all of it is as it was.
-    void largeFontFits_data() { eachPage(); }
+    void largeFontFits_data() { eachPageAndDevice(); }
     void largeFontFits()
     {
-        QFETCH(MakeDevice, makeDevice);
+        QFETCH(bool, camera);
         QFETCH(int, id);
         const LargeFont large;
         const BoxAnswers boxes;
-        const ShownPage open(makeDevice(), id, 1.5 * besideTheTree);
+        const ShownPage open(recorderOrCamera(camera), id, 1.5 * besideTheTree);
         QCOMPARE(open.window.horizontalScrollBar()->maximum(), 0);
         QCOMPARE(cutTexts(open.page).join(", "), QString());
         QCOMPARE(unevenFields(open.page).join(", "), QString());
@@ -263,13 +246,13 @@ private Q_SLOTS:
     }
 
     // From the tree on, whatever Tab reaches can be seen, and the way round ends at the tree.
-    void tabShowsWhereItGoes_data() { eachPage(); }
+    void tabShowsWhereItGoes_data() { eachPageAndDevice(); }
     void tabShowsWhereItGoes()
     {
-        QFETCH(MakeDevice, makeDevice);
+        QFETCH(bool, camera);
         QFETCH(int, id);
         const BoxAnswers boxes;
-        const OpenPage open(makeDevice(), id);
+        const OpenPage open(recorderOrCamera(camera), id);
         QWidget window;
         new FormInput(&window);
         auto* tree = new QPushButton(&window);

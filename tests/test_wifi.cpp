@@ -120,10 +120,9 @@ private Q_SLOTS:
         QTRY_COMPARE(ssid(open), QString("Warehouse"));
         auto* enable = open.find<QCheckBox>("CheckBox_Enable");
         auto* dhcp = open.find<QCheckBox>("CheckBox_DHCP");
-        QVERIFY(isEnabled(open, "MyIpAddr_IP"));
-        dhcp->click();
-        dhcp->click();
         QVERIFY(!isEnabled(open, "MyIpAddr_IP") && isEnabled(open, "LineEdit_Password"));
+        dhcp->click();
+        QVERIFY(isEnabled(open, "MyIpAddr_IP"));
         enable->click();
         QVERIFY(!dhcp->isChecked() && !dhcp->isEnabled() && !isEnabled(open, "MyIpAddr_Gateway"));
         enable->click();

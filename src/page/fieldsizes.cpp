@@ -9,11 +9,14 @@
 #include <QLineEdit>
 #include <QSlider>
 #include <QTableView>
+#include <QVariant>
 
 #include <set>
 
 namespace {
 
+constexpr int UsualFont = 14; // pixels
+const char* const fontProperty = "madeForFont"; // where it is another; a form may lie in another form
 constexpr double MostGrowth = 1.6; // a name without end must not widen the page
 
 template <class... Kinds>
@@ -57,16 +60,22 @@ bool followsFont(const QWidget* widget)
 
 bool mayGrow(const QWidget* field)
 {
-    return field && isAnyOf<QComboBox, QAbstractSpinBox>(field) && field->sizePolicy().horizontalPolicy() == QSizePolicy::Maximum;
+    return field && isAnyOf<QComboBox, QAbstractSpinBox>(field)
+        && field->sizePolicy().horizontalPolicy() == QSizePolicy::Maximum;
 }
 
 }
 
-void scaleFields(QWidget* form, double factor)
+void fitFieldsToFont(QWidget* form)
 {
+    const int font = QFontInfo(form->font()).pixelSize();
     for (auto* widget : form->findChildren<QWidget*>()) {
-        if (!followsFont(widget))
+        const QVariant before = widget->property(fontProperty);
+        const int madeFor = before.isValid() ? before.toInt() : UsualFont;
+        if (font == madeFor || !followsFont(widget))
             continue;
+        widget->setProperty(fontProperty, font);
+        const double factor = double(font) / madeFor;
         if (const auto* table = qobject_cast<QTableView*>(widget)) {
             scaleRows(table->verticalHeader(), factor);
             scaleColumns(table->horizontalHeader(), factor);

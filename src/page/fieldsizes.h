@@ -2,11 +2,8 @@
 
 class QWidget;
 
-// Forms give their fields sizes for English in a font of this many pixels.
-constexpr int FormFont = 14;
-
-// Makes all sizes that the form fixes larger or smaller, as a font is that takes the place of another.
-void scaleFields(QWidget* form, double factor);
+// Forms fix the sizes of many fields, for a font of usual size. This makes them fit the form's own.
+void fitFieldsToFont(QWidget* form);
 
 // Lists, dates and times that the form gives one width may grow with what they have to show.
 void letFieldsGrow(QWidget* form);

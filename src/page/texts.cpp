@@ -152,11 +152,8 @@ public:
             wrapToView(widget);
             nameFields(widget);
         }
-        if (event->type() == QEvent::Polish || event->type() == QEvent::FontChange) {
-            const int madeFor = std::exchange(font_, QFontInfo(widget->font()).pixelSize());
-            if (font_ != madeFor)
-                scaleFields(widget, double(font_) / madeFor);
-        }
+        if (event->type() == QEvent::Polish || event->type() == QEvent::FontChange)
+            fitFieldsToFont(widget);
         if (event->type() != QEvent::LanguageChange && event->type() != QEvent::Polish)
             return false;
         // While a form is made, it may not have its final class or place yet.
@@ -170,7 +167,6 @@ public:
 
 private:
     const char* context_;
-    int font_ = FormFont;
 };
 
 }

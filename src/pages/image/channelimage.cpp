@@ -88,10 +88,8 @@ void ChannelImageCfg::openSection(int id)
     }
     ImageForm* form = forms_[std::size_t(id)];
     ui_.stackedWidget->addWidget(form);
-    const bool isNew = !form->layout();
     form->open(view_);
-    if (isNew && testAttribute(Qt::WA_WState_Polished)) // else with the page
-        scaleFields(form, double(QFontInfo(font()).pixelSize()) / FormFont);
+    fitFieldsToFont(form); // which may be new
     showArea();
 }
 

@@ -44,10 +44,7 @@ WIFI::WIFI(QWidget* parent)
     fields.bindAddress(ui_.MyIpAddr_Gateway, &CJTWifiCfg::gateway);
 
     connect(ui_.CheckBox_Enable, &QCheckBox::toggled, this, &WIFI::enableFields);
-    connect(ui_.CheckBox_DHCP, &QCheckBox::toggled, this, [this](bool on) {
-        enableAll({ui_.MyIpAddr_IP, ui_.MyIpAddr_SubMask, ui_.MyIpAddr_Gateway},
-                  !on && ui_.CheckBox_Enable->isChecked());
-    });
+    connect(ui_.CheckBox_DHCP, &QCheckBox::toggled, this, [this] { enableFields(ui_.CheckBox_Enable->isChecked()); });
     connect(ui_.PushButton_Search, &QPushButton::clicked, this, &WIFI::showNetworks);
     for (const auto chosen : {&QTableWidget::cellClicked, &QTableWidget::cellActivated})
         connect(ui_.TableView_WIFI, chosen, this, &WIFI::takeNetwork);
@@ -96,8 +93,8 @@ void WIFI::enableFields(bool on)
 {
     if (!on && !filling())
         ui_.CheckBox_DHCP->setChecked(false);
-    enableAll({ui_.CheckBox_DHCP, ui_.LineEdit_Password, ui_.MyIpAddr_IP, ui_.MyIpAddr_SubMask, ui_.MyIpAddr_Gateway},
-              on);
+    enableAll({ui_.CheckBox_DHCP, ui_.LineEdit_Password}, on);
+    enableAll({ui_.MyIpAddr_IP, ui_.MyIpAddr_SubMask, ui_.MyIpAddr_Gateway}, on && !ui_.CheckBox_DHCP->isChecked());
 }
 
 // Those that the device found when the page was read.
