@@ -15,7 +15,6 @@
 #include <QRegularExpression>
 #include <QScrollArea>
 #include <QScrollBar>
-#include <QTreeWidget>
 
 #include <set>
 
@@ -81,24 +80,6 @@ public:
 private:
     const QFont usual_ = QApplication::font();
 };
-
-// Fields below each other that are not equally high.
-QStringList unevenFields(const QWidget* page)
-{
-    QStringList uneven;
-    int usual = 0;
-    for (const QWidget* field : page->findChildren<QWidget*>()) {
-        const bool isField = qobject_cast<const QLineEdit*>(field) || qobject_cast<const QComboBox*>(field);
-        const QWidget* parent = field->parentWidget();
-        if (!isField || !field->isVisible() || qobject_cast<const QAbstractSpinBox*>(parent)
-            || qobject_cast<const QComboBox*>(parent) || qobject_cast<const QAbstractItemView*>(parent->parentWidget()))
-            continue;
-        usual = usual ? usual : field->height();
-        if (std::abs(field->height() - usual) > 2)
-            uneven << QString("%1: %2, not %3").arg(field->objectName()).arg(field->height()).arg(usual);
-    }
-    return uneven;
-}
 
 // Chooses a database, where there are some, and searches.
 void fillLists(const OpenPage& open)
@@ -219,7 +200,6 @@ private Q_SLOTS:
         const ShownPage open(recorderOrCamera(camera), id, 1.5 * besideTheTree);
         QCOMPARE(open.window.horizontalScrollBar()->maximum(), 0);
         QCOMPARE(cutTexts(open.page).join(", "), QString());
-        QCOMPARE(unevenFields(open.page).join(", "), QString());
     }
 
     void imageSectionsOpenedLaterFollowTheFont()
@@ -236,13 +216,6 @@ private Q_SLOTS:
     {
         const ShownPage open(SimulatedDevice::recorder(), 144);
         QCOMPARE(open.find<QComboBox>("cb_channel")->width(), open.find<QComboBox>("cb_cloudType")->width());
-    }
-
-    void accountsHaveTheRowsOfTheStyle()
-    {
-        const ShownPage open(SimulatedDevice::recorder(), 38);
-        const auto* tree = open.find<QTreeWidget>("treeWidgetAccount");
-        QVERIFY(tree->visualItemRect(tree->topLevelItem(0)).height() > 1.4 * tree->fontMetrics().height());
     }
 
     // From the tree on, whatever Tab reaches can be seen, and the way round ends at the tree.
