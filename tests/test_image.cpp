@@ -6,6 +6,7 @@
 #include "platform/kit/edits.h"
 #include "tests/support.h"
 
+#include <QButtonGroup>
 #include <QComboBox>
 #include <QLineEdit>
 #include <QPushButton>
