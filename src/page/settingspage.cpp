@@ -102,21 +102,12 @@ bool SettingsPage::refuse(const QString& reason)
     return !reason.isEmpty();
 }
 
-bool SettingsPage::noteOutcome(int result)
+bool SettingsPage::noteOutcome(int result, const QString& failure, const QString& success)
 {
     if (result)
-        noteError("K0645_SaveFailed");
+        noteError(failure);
     else
-        noteSuccess("K0646_SaveSuccess");
-    return result == DeviceResult::Ok;
-}
-
-bool SettingsPage::noteDone(int result)
-{
-    if (result)
-        noteError("K6404_OperationFail");
-    else
-        noteSuccess("K6403_OperationSuccess");
+        noteSuccess(success);
     return result == DeviceResult::Ok;
 }
 

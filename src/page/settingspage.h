@@ -55,9 +55,10 @@ protected:
     // Refuses a week with more periods than the device keeps: so many as scheduleToCgi() found no place for.
     bool refusePeriods(int withoutPlace) { return withoutPlace > 0 && refuse("errMsgInvalidPeriod"); }
     // Says how a write went that the user did not ask for by saving.
-    bool noteOutcome(int result);
+    bool noteOutcome(int result, const QString& failure = "K0645_SaveFailed",
+                     const QString& success = "K0646_SaveSuccess");
     // The same for what a button does beside saving, such as resetting.
-    bool noteDone(int result);
+    bool noteDone(int result) { return noteOutcome(result, "K6404_OperationFail", "K6403_OperationSuccess"); }
     // Refuses what Bindings::halfTypedAddress() finds, if anything.
     bool refuseAddress(QWidget* halfTyped);
     // True while the page fills its widgets: no change is the user's then.
