@@ -98,6 +98,22 @@ private Q_SLOTS:
         QCOMPARE(saved.level, 7);
     }
 
+    void aNumberBroughtIntoItsRangeIsAnEdit()
+    {
+        LineEditByLimit number;
+        number.setRange(5, 60);
+        number.setText("30");
+        QStringList edits;
+        onUserEdit(&number, [&] { edits << number.text(); });
+        for (const char* typed : {"1", "12", "2"}) {
+            number.selectAll();
+            QTest::keyClicks(&number, typed);
+            QTest::keyClick(&number, Qt::Key_Return);
+            QTest::keyClick(&number, Qt::Key_Return); // says nothing new
+        }
+        QCOMPARE(edits, QStringList({"5", "12", "5"}));
+    }
+
     void stepsInARowAreOneEdit()
     {
         QComboBox box;

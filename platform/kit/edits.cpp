@@ -35,11 +35,13 @@ public:
         bool isNumber = false;
         const qlonglong number = text.toLongLong(&isNumber);
         text = isNumber ? QString::number(std::clamp<qlonglong>(number, range->first, range->second)) : QString();
+        corrects = true;
     }
 
     std::optional<std::pair<int, int>> range;
     bool onlyNumChar = false;
     QPointer<const QValidator> extra;
+    mutable bool corrects = false;
 
 private:
     // The limit of length counts UTF-16 units, and cuts a pasted text anywhere.
@@ -77,6 +79,11 @@ private:
 LineEditByLimit::LineEditByLimit(QWidget* parent) : QLineEdit(parent), limits_(new Limits(this))
 {
     QLineEdit::setValidator(limits_);
+    // A number that was corrected is still the user's. Before anybody else hears that the editing has finished.
+    connect(this, &QLineEdit::editingFinished, this, [this] {
+        if (std::exchange(limits_->corrects, false))
+            setModified(true);
+    });
 }
 
 void LineEditByLimit::setRange(int min, int max)
