@@ -123,6 +123,12 @@ private Q_SLOTS:
         open.save();
         QCOMPARE(stored(*open.device).records[8].rtspMain, QString("rtsp://10.0.0.8/1"));
         QCOMPARE(stored(*open.device).records[8].protocol, 0);
+
+        protocol->setCurrentIndex(protocol->findData(Setting::CustomRtsp));
+        QCOMPARE(main->text(), QString("rtsp://10.0.0.8/1"));
+        main->clear();
+        open.save();
+        QCOMPARE(stored(*open.device).records[8].rtspMain, QString());
     }
 
     void upnpNeedsNoAddress()

@@ -223,6 +223,15 @@ private Q_SLOTS:
         QCOMPARE(mode().timeUnit, 3);
         QCOMPARE(mode().intervals[3].value, 24);
         QCOMPARE(mode().intervals[1].value, 5);
+
+        // A number that stood there in another unit is an edit all the same.
+        setWidgetValue(open.find<QComboBox>("cb_timeIntervalUnit"), 2);
+        interval->setText("24");
+        open.save();
+        QCOMPARE(mode().timeUnit, 2);
+        QCOMPARE(mode().intervals[2].value, 24);
+        setWidgetValue(open.find<QComboBox>("cb_timeIntervalUnit"), 3);
+        open.save();
         interval->clear(); // no number, so the old one stays
         open.save();
         QVERIFY(!open.notesError());

@@ -100,6 +100,18 @@ public:
             part.forget();
     }
 
+    // For a field that shows another value of the record when the user makes a choice elsewhere. That is no edit, and
+    // what the next one is compared with.
+    void showOther(QWidget* widget)
+    {
+        for (Binding& each : bindings_) {
+            if (each.widget != widget)
+                continue;
+            setWidgetValue(widget, each.get(shown_));
+            each.shown = widgetValue(widget);
+        }
+    }
+
     void store(Record& record) const
     {
         for (const Binding& each : bindings_) {
@@ -240,6 +252,7 @@ public:
     using Bindings<Part>::bindAddress;
     using Bindings<Part>::bindText;
     using Bindings<Part>::bindValue;
+    using Bindings<Part>::showOther;
     using Bindings<Part>::showWhen;
 
     // False when there is no such part: the widgets then show an empty one, which is never stored. `offer` gets the

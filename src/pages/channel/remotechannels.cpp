@@ -118,11 +118,11 @@ void ChannelSetting::bindFields()
     for (const auto& [edit, address] : {std::pair(ui_.lineEdit_MainStream, &Setting::rtspMain),
                                         std::pair(ui_.lineEdit_SubStream, &Setting::rtspSub)}) {
         fields.bindValue(edit,
-                         [address = address](const Setting& setting) {
-                             return setting.protocol == Setting::CustomRtsp ? setting.*address : QString();
+                         [this, address = address](const Setting& setting) {
+                             return isCustomRtsp() ? setting.*address : QString();
                          },
-                         [address = address](Setting& setting, const QVariant& text) {
-                             if (setting.protocol == Setting::CustomRtsp)
+                         [this, address = address](Setting& setting, const QVariant& text) {
+                             if (isCustomRtsp())
                                  setting.*address = text.toString();
                          });
     }
@@ -185,8 +185,8 @@ bool ChannelSetting::isCustomRtsp() const
 void ChannelSetting::showStreams()
 {
     enableAll({ui_.lineEdit_MainStream, ui_.lineEdit_SubStream}, isCustomRtsp());
-    ui_.lineEdit_MainStream->setText(isCustomRtsp() ? record().rtspMain : QString());
-    ui_.lineEdit_SubStream->setText(isCustomRtsp() ? record().rtspSub : QString());
+    fields.showOther(ui_.lineEdit_MainStream);
+    fields.showOther(ui_.lineEdit_SubStream);
 }
 
 void ChannelSetting::showState(int asked, const Answer<CJTChannelsState>& answer)

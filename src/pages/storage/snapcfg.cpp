@@ -150,7 +150,7 @@ void SnapCfg::showInterval()
     if (!interval)
         return;
     ui_.lineEdit_timeInterval->setRange(interval->min, interval->max);
-    ui_.lineEdit_timeInterval->setText(QString::number(interval->value));
+    modeFields_.showOther(ui_.lineEdit_timeInterval);
     ui_.label_timeIntervalrange->setText(rangeText(*interval));
 }
 
