@@ -603,6 +603,41 @@ private Q_SLOTS:
         QCOMPARE(storedAlarm(*device, JTEmAlarmType::Motion).general.sensitivity, 3);
     }
 
+    // The device's filter names people, and face detection runs, which excludes that.
+    void aFilterThatIsOffConflictsWithNothing_data()
+    {
+        QTest::addColumn<bool>("wasOn");
+        QTest::addColumn<bool>("isOn");
+        QTest::newRow("stays off") << false << false;
+        QTest::newRow("switched off") << true << false;
+        QTest::newRow("stays on") << true << true;
+    }
+    void aFilterThatIsOffConflictsWithNothing()
+    {
+        QFETCH(bool, wasOn);
+        QFETCH(bool, isOn);
+        const BoxAnswers boxes;
+        const auto device = SimulatedDevice::recorder();
+        setPlan(*device, false, false);
+        auto reject = device->stored<SmartReject>(CgiItem::SmartReject, 0);
+        reject.rejectClasses |= SmartReject::FaceClass;
+        reject.activeFunctions = SmartReject::Face;
+        device->put(CgiItem::SmartReject, 0, reject);
+        CAlarmBase motion = storedMotion(*device);
+        motion.filter.human = true;
+        device->put(JTDeviceIoCode::GetSmartMotionCfg, motion);
+        changeAlarms(*device, JTEmAlarmType::Motion, [=](CJTAlarmCfg& alarms) { alarms.records[0].enable = wasOn; });
+
+        const OpenPage open(device, Motion);
+        if (isOn != wasOn)
+            open.find<QCheckBox>("cb_enable")->click();
+        open.find<QComboBox>("cb_sensitive")->setCurrentIndex(5);
+        open.save();
+        QCOMPARE(boxes.texts, isOn ? QStringList("K8556_CheckPedsVehi") : QStringList());
+        QCOMPARE(storedAlarm(*device, JTEmAlarmType::Motion).enable, isOn);
+        QCOMPARE(storedAlarm(*device, JTEmAlarmType::Motion).general.sensitivity, isOn ? 3 : 6);
+    }
+
     void filtersLeaveAFixedSensitivityAlone_data()
     {
         QTest::addColumn<bool>("offered");

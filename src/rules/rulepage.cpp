@@ -355,8 +355,9 @@ bool RulePage::lacksTarget()
 
 bool RulePage::confirmConflicts(const CJTSmartEventBase& rule)
 {
-    const bool human = filter_.humanOffered && rule.filter.human;
-    const bool vehicle = filter_.vehicleOffered && rule.filter.vehicle;
+    // A filter that isn't in force conflicts with nothing.
+    const bool human = rule.enable && filter_.humanOffered && rule.filter.human;
+    const bool vehicle = rule.enable && filter_.vehicleOffered && rule.filter.vehicle;
     return checkFaceSmartReject(human ? 1 : -1, channel) && checkFaceSmartReject(vehicle ? 2 : -1, channel)
         && checkSmartMutex(rule.enable ? kind_.conflict : -1, channel);
 }

@@ -8,7 +8,7 @@
 constexpr int AllRecords = -1;
 
 AlarmPage::AlarmPage(JTEmAlarmType kind, QWidget* parent)
-    : SettingsPage(parent)
+    : RecordPage(JTDeviceIoCode::GetAlarmCfg, parent)
     , alarms_(kind)
 {
 }
@@ -25,52 +25,47 @@ Linkage AlarmPage::linkage() const
     return offeredLinkage(record(), alarms_.linkAbility, deviceContext());
 }
 
-bool AlarmPage::load()
+int AlarmPage::readRecord(int channel, CJTAlarmChannelInfo& alarm)
 {
     const bool allAtOnce = alarms_.kind == JTEmAlarmType::AlarmOutput || alarms_.kind == JTEmAlarmType::Exception;
-    // Into the record shown, a reading would leave what the device no longer has.
+    // Into the records known so far, a reading would leave what the device no longer has.
     CJTAlarmCfg alarms(alarms_.kind);
     alarms.channel = allAtOnce ? AllRecords : channel;
-    if (read(JTDeviceIoCode::GetAlarmCfg, alarms) != DeviceResult::Ok || !alarms.find(channel))
-        return false;
+    if (const int result = read(JTDeviceIoCode::GetAlarmCfg, alarms))
+        return result;
+    const CJTAlarmChannelInfo* found = alarms.find(channel);
+    if (!found)
+        return DeviceResult::NoRecord;
+    alarm = *found;
     alarms.kind = alarms_.kind; // not the device's to say
     alarms_ = alarms;
-    return true;
+    return DeviceResult::Ok;
 }
 
-void AlarmPage::fill()
-{
-    fields.show(record());
-    if (linkageBlock)
-        linkageBlock->showLinkage(linkage());
-}
-
-bool AlarmPage::prepare()
-{
-    edited_ = record();
-    fields.store(edited_);
-    if (!check(edited_))
-        return false;
-    if (!linkageBlock)
-        return true;
-    if (refuse(linkageBlock->refusedOutputs()) || !confirmConflicts() || refuse(linkageBlock->refusedChannels()))
-        return false;
-    static_cast<AlarmActions&>(edited_) = linkageBlock->linkage();
-    return true;
-}
-
-int AlarmPage::send()
-{
-    return writeRecord(edited_);
-}
-
-int AlarmPage::writeRecord(const CJTAlarmChannelInfo& alarm)
+int AlarmPage::writeRecord(int channel, CJTAlarmChannelInfo& alarm)
 {
     CJTAlarmCfg sent = alarms_;
     sent.channel = alarms_.kind == JTEmAlarmType::AlarmOutput ? AllRecords : channel;
-    *sent.find(channel) = alarm;
+    sent.records[channel] = alarm;
     const int result = write(JTDeviceIoCode::SetAlarmCfg, sent);
     if (result == DeviceResult::Ok)
         alarms_ = sent;
     return result;
+}
+
+void AlarmPage::fill()
+{
+    RecordPage::fill();
+    if (linkageBlock)
+        linkageBlock->showLinkage(linkage());
+}
+
+bool AlarmPage::check(CJTAlarmChannelInfo& edited)
+{
+    if (!linkageBlock)
+        return true;
+    if (refuse(linkageBlock->refusedOutputs()) || !confirmConflicts() || refuse(linkageBlock->refusedChannels()))
+        return false;
+    static_cast<AlarmActions&>(edited) = linkageBlock->linkage();
+    return true;
 }

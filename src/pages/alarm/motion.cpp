@@ -119,9 +119,7 @@ Linkage motionDetectEvent::linkage() const
 
 void motionDetectEvent::updateFilters()
 {
-    const bool isOn = embedded_ || ui_.cb_enable->isChecked();
-    ui_.checkBoxPeds->setEnabled(isOn && !filter_.locked);
-    ui_.checkBoxVehc->setEnabled(isOn && !filter_.locked);
+    enableAll({ui_.checkBoxPeds, ui_.checkBoxVehc}, isOn() && !filter_.locked);
     const bool canTellApart = (filter_.humanOffered || filter_.vehicleOffered) && !filter_.locked;
     linkageBlock->setSmartFillEnabled(!canTellApart || tellsTargetsApart());
 }
@@ -180,7 +178,9 @@ bool motionDetectEvent::switchMotion(bool on)
     if (steps.writesAlarm && result == DeviceResult::Ok) {
         CJTAlarmChannelInfo alarm = record();
         alarm.enable = on;
-        result = writeRecord(alarm);
+        result = writeRecord(channel, alarm);
+        if (result == DeviceResult::Ok)
+            amend([on](CJTAlarmChannelInfo& each) { each.enable = on; });
     }
 
     const bool isDone = result == DeviceResult::Ok;
@@ -214,7 +214,7 @@ bool motionDetectEvent::check(CJTAlarmChannelInfo& edited)
 
 bool motionDetectEvent::confirmConflicts()
 {
-    return checkFaceSmartReject(choosesTargets() && tellsTargetsApart() ? 1 : -1, channel);
+    return checkFaceSmartReject(isOn() && choosesTargets() && tellsTargetsApart() ? 1 : -1, channel);
 }
 
 int motionDetectEvent::send()

@@ -31,6 +31,7 @@ private:
     bool switchMotion(bool on);
     void filterClicked(QCheckBox* box);
     void updateFilters();
+    bool isOn() const { return embedded_ || ui_.cb_enable->isChecked(); }
     bool choosesTargets() const { return embedded_ || plan_ == Plan::None || plan_ == Plan::NoConnection; }
     bool tellsTargetsApart() const { return ui_.checkBoxPeds->isChecked() || ui_.checkBoxVehc->isChecked(); }
 

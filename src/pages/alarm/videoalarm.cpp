@@ -84,7 +84,7 @@ bool VideoAlarmPage::check(CJTAlarmChannelInfo& edited)
         readRegion(&region_);
         edited.region = region_.motionGrid;
     }
-    return true;
+    return AlarmPage::check(edited);
 }
 
 bool videoOcclusion::load()
