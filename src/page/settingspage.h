@@ -118,7 +118,14 @@ struct RecordPlace {
 };
 
 // One record, or one for each channel. A page binds its widgets to the fields and overrides only what the bindings
-// can't say.
+// can't say. There are three copies of the record:
+// - record() is what the device holds, as far as the page knows. It changes when the page has been read or saved, and
+//   by amend() when the device did something else that changed it.
+// - draft() is the same with edits that no widget shows any more, such as those of the stream that was chosen before.
+//   PartBindings keeps them there. Most pages never touch it.
+// - What check() gets is the draft with what the widgets show now. It is made for each save, and sent. Only when the
+//   device took it does it become the record and the draft; when anything was refused, it is forgotten and the widgets
+//   keep the edits.
 template <class Record>
 class RecordPage : public SettingsPage {
 public:
