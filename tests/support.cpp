@@ -98,7 +98,7 @@ bool InsideDialogs::eventFilter(QObject* object, QEvent* event)
     if (dialog && dialog->isModal() && event->type() == QEvent::Show) {
         QTimer::singleShot(0, dialog, [this, dialog = QPointer<QDialog>(dialog)] {
             action_(dialog);
-            if (dialog)
+            if (dialog && dialog->isVisible()) // else the action has confirmed it
                 dialog->reject();
         });
     }
