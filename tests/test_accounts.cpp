@@ -222,25 +222,52 @@ private Q_SLOTS:
         QCOMPARE(after.rights.size(), accounts(*open.device).groups[2].rights.size());
     }
 
-    // What a dialog was told, and the device refused, must not reach the next dialog.
-    void aRefusedEditLeavesNothingBehind()
+    // A user is sent whole: an old record would bring back the old password.
+    void changesWaitUntilTheLastHasBeenRead_data()
     {
+        QTest::addColumn<int>("result");
+        QTest::addColumn<QString>("note");
+        QTest::addColumn<QString>("password");
+        QTest::newRow("done") << int(DeviceResult::Ok) << "K6159_ModifyPasswordSuccess" << "Long/er#1";
+        QTest::newRow("refused") << -1 << "K6160_ModifyPasswordFailed" << "guard";
+    }
+    void changesWaitUntilTheLastHasBeenRead()
+    {
+        QFETCH(int, result);
+        QFETCH(QString, password);
         const OpenPage open(SimulatedDevice::recorder(), AccountPage);
-        open.device->fail("ModifyUser");
+        if (result)
+            open.device->fail("ModifyUserPassword", result);
         open.device->fail("GetUserAccount");
+        whenOpen<modifyUserPwdDlg>([](modifyUserPwdDlg* dialog) {
+            type(dialog, "lineEditPwdOld", "guard");
+            for (const char* name : {"lineEditPwdNew", "lineEditPwdConfirm"})
+                type(dialog, name, "Long/er#1");
+            click(dialog, "btnSave");
+        });
+        choose(open, "guard");
+        click(open.page, "btnModifyPassword");
+        QTEST(open.note(), "note");
+
+        int dialogs = 0;
+        {
+            const InsideDialogs inside([&](QDialog*) { ++dialogs; });
+            for (const char* button : {"btnModifyUser", "btnDelUser", "btnAddGroup"}) {
+                click(open.page, button);
+                QCOMPARE(open.note(), QString("K0645_SaveFailed"));
+            }
+        }
+        QCOMPARE(dialogs, 0);
+
+        click(open.page, "btnRefresh");
         whenOpen<userDlg>([](userDlg* dialog) {
-            type(dialog, "lineEditUserName", "changed");
+            type(dialog, "lineEditMemo", "Back door");
             click(dialog, "btnSave");
         });
         choose(open, "guard");
         click(open.page, "btnModifyUser");
-        QCOMPARE(open.note(), QString("K6155_ModifyUserFailed"));
-        whenOpen<userDlg>([](userDlg* dialog) {
-            QCOMPARE(part<QLineEdit>(dialog, "lineEditUserName")->text(), QString("guard"));
-            dialog->reject();
-        });
-        click(open.page, "btnModifyUser");
-        QCOMPARE(open.device->calls("ModifyUser").size(), std::size_t(1));
+        QCOMPARE(open.note(), QString("K6154_ModifyUserSuccess"));
+        QCOMPARE(userNamed(*open.device, "guard")->password, passwordDigest(password));
     }
 
     // The client closes the device while a dialog is open.

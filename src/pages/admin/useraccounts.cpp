@@ -95,8 +95,12 @@ void UserAccount::perform(AccountAction action, void (UserAccount::*act)())
     // The password dialog says by itself what it can't do.
     if (!mayManage_ && action != AccountAction::ModifyPassword)
         return noteError("K6151_NoAccountPri");
-    if (allowed().testFlag(action))
+    if (!allowed().testFlag(action))
+        return;
+    if (isLoaded())
         (this->*act)();
+    else
+        noteError("K0645_SaveFailed");
 }
 
 void UserAccount::fill()
@@ -209,7 +213,6 @@ void UserAccount::addGroup()
     if (!run(dialog))
         return;
     change(JTDeviceIoCode::AddGroup, dialog.edited(), nullptr, "K6161_AddGroupSuccess", "K3745_Error");
-    refreshData();
 }
 
 void UserAccount::addUser()
@@ -224,7 +227,6 @@ void UserAccount::addUser()
     if (!run(dialog))
         return;
     change(JTDeviceIoCode::AddUser, dialog.edited(), nullptr, "K6152_AddUserSuccess", "K6153_AddUserFailed");
-    refreshData();
 }
 
 void UserAccount::modifyGroup()
@@ -234,7 +236,6 @@ void UserAccount::modifyGroup()
     if (!run(dialog))
         return;
     change(JTDeviceIoCode::ModifyGroup, dialog.edited(), &before, "K6162_ModifyGroupSuccess", "K3745_Error");
-    refreshData();
 }
 
 void UserAccount::modifyUser()
@@ -244,7 +245,6 @@ void UserAccount::modifyUser()
     if (!run(dialog))
         return;
     change(JTDeviceIoCode::ModifyUser, dialog.edited(), &before, "K6154_ModifyUserSuccess", "K6155_ModifyUserFailed");
-    refreshData();
 }
 
 void UserAccount::modifyPassword()
@@ -259,8 +259,7 @@ void UserAccount::modifyPassword()
     changed.users.front().password = dialog.newPassword();
     before.users.front().password = dialog.oldPassword();
     change(JTDeviceIoCode::ModifyUserPassword, changed, &before, "K6159_ModifyPasswordSuccess",
-         "K6160_ModifyPasswordFailed");
-    refreshData();
+           "K6160_ModifyPasswordFailed");
 }
 
 void UserAccount::deleteGroup()
@@ -268,26 +267,22 @@ void UserAccount::deleteGroup()
     const CJTGroupInfo group = *chosenGroup();
     if (!group.users.empty())
         return noteError("K6163_GroupContainingUsers");
-    if (confirm("K6148_DeleteGroup", "K6156_ConfirmDelete", group.name)
-        && change(JTDeviceIoCode::DeleteGroup, group, nullptr, "K6164_DeleteGroupSuccess", "K3745_Error"))
-        refreshData();
+    if (confirm("K6148_DeleteGroup", "K6156_ConfirmDelete", group.name))
+        change(JTDeviceIoCode::DeleteGroup, group, nullptr, "K6164_DeleteGroupSuccess", "K3745_Error");
 }
 
 void UserAccount::deleteUser()
 {
     const CJTGroupInfo user = *chosenUser();
-    if (confirm("K6145_DeleteUser", "K6156_ConfirmDelete", user.users.front().name)
-        && change(JTDeviceIoCode::DeleteUser, user, nullptr, "K6157_DeleteUserSuccess", "K6158_DeleteUserFailed"))
-        refreshData();
+    if (confirm("K6145_DeleteUser", "K6156_ConfirmDelete", user.users.front().name))
+        change(JTDeviceIoCode::DeleteUser, user, nullptr, "K6157_DeleteUserSuccess", "K6158_DeleteUserFailed");
 }
 
-bool UserAccount::change(quint32 code, CJTGroupInfo changed, CJTGroupInfo* before, const QString& success,
-                       const QString& failure)
+// Each change sends a whole group or user, so the next one has to start from what this one has left: also after a
+// failure, since a device that says nothing may have done it.
+void UserAccount::change(quint32 code, CJTGroupInfo changed, CJTGroupInfo* before, const QString& success,
+                         const QString& failure)
 {
-    if (JTDeviceIoControl(deviceHandle, code, &changed, before) != DeviceResult::Ok) {
-        noteError(failure);
-        return false;
-    }
-    noteSuccess(success);
-    return true;
+    noteOutcome(JTDeviceIoControl(deviceHandle, code, &changed, before), failure, success);
+    readAnew();
 }

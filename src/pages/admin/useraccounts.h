@@ -56,7 +56,7 @@ private:
     void modifyPassword();
     void deleteGroup();
     void deleteUser();
-    bool change(quint32 code, CJTGroupInfo changed, CJTGroupInfo* before, const QString& success, const QString& failure);
+    void change(quint32 code, CJTGroupInfo changed, CJTGroupInfo* before, const QString& success, const QString& failure);
 
     Ui::UserAccount ui_;
     std::vector<std::pair<QPushButton*, AccountAction>> buttons_;
