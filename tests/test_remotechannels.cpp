@@ -167,6 +167,7 @@ private Q_SLOTS:
 
     void freesChannels()
     {
+        BoxAnswers boxes(QMessageBox::Cancel);
         const auto device = recorder({{8, "10.0.0.8"}, {9, "10.0.0.9"}, {10, "10.0.0.10"}});
         const OpenPage open(device, remotePage);
         type(open, "lineEdit_UserName", "not saved");
@@ -174,6 +175,9 @@ private Q_SLOTS:
         QVERIFY(stored(*device).records[8].isFree());
         QVERIFY(stored(*device).records[8].userName != "not saved");
         QVERIFY(!stored(*device).records[9].isFree());
+        open.find<QPushButton>("pushButton_ClearAll")->click();
+        QVERIFY(!stored(*device).records[9].isFree());
+        boxes.answer = QMessageBox::Yes;
         open.find<QPushButton>("pushButton_ClearAll")->click();
         QVERIFY(stored(*device).records[9].isFree() && stored(*device).records[10].isFree());
     }
@@ -187,6 +191,7 @@ private Q_SLOTS:
     void savingUndoesNothingThatCouldNotBeReadBack()
     {
         QFETCH(QByteArray, button);
+        const BoxAnswers boxes;
         const auto device = recorder({{8, "10.0.0.8"}});
         const OpenPage open(device, remotePage);
         // Clearing all reads them first.

@@ -254,6 +254,8 @@ void ChannelSetting::deleteCamera()
 
 void ChannelSetting::clearAll()
 {
+    if (!confirm("K6498_ClearAll", "K6156_ConfirmDelete"))
+        return;
     CJTChannelSetting table;
     int result = readAll(table);
     for (const int each : channels_) {
