@@ -135,8 +135,10 @@ private Q_SLOTS:
         open.showAllowed(false);
         QCOMPARE(open.shown(), QStringList("10.0.0.1"));
 
+        open.find<QTableWidget>("tableView_Ip")->selectRow(0);
         open.device->fail(JTDeviceIoCode::GetAccessControlCfg);
         open.showAllowed(true);
+        QVERIFY(!open.find<QPushButton>("pushButton_Delete")->isEnabled());
         QVERIFY(!open.find<QPushButton>("pushButton_Save")->isEnabled());
         open.find<QPushButton>("pushButton_Refresh")->click();
         QVERIFY(open.find<QPushButton>("pushButton_Save")->isEnabled());

@@ -51,6 +51,12 @@ AccessControlCfg::AccessControlCfg(QWidget* parent)
     connect(ui_.pushButton_Delete, &QPushButton::clicked, this, &AccessControlCfg::deleteAddresses);
 }
 
+bool AccessControlCfg::load()
+{
+    ui_.tableView_Ip->clearSelection(); // nothing of a list that can't be read is deleted
+    return RecordPage::load();
+}
+
 void AccessControlCfg::fill()
 {
     lists_ = record();

@@ -12,6 +12,7 @@ public:
     explicit AccessControlCfg(QWidget* parent = nullptr);
 
 protected:
+    bool load() override;
     void fill() override;
     bool check(CJTAccessControlCfg& edited) override;
 
