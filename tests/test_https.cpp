@@ -115,6 +115,8 @@ private Q_SLOTS:
         click(open, "btn_createqreq");
         QCOMPARE(open.find<QLabel>("label_tip")->text(), QString("C=GB,H/IP=camera.example"));
         QVERIFY(!open.find<QWidget>("btn_createqreq")->isEnabled());
+        open.save();
+        QCOMPARE(stored(open).certState, int(Info::Requested));
 
         // It is still there when the page is opened again.
         open.page->refreshData();
@@ -157,6 +159,7 @@ private Q_SLOTS:
         fillNextDialog();
         click(open, "btn_createqreq");
         click(open, "btn_delreq");
+        open.save();
         QCOMPARE(stored(open).certState, 0);
         QCOMPARE(open.find<QLabel>("label_tip")->text(), QString("K3514_NoFile"));
         QVERIFY(open.find<QWidget>("btn_createqreq")->isEnabled());

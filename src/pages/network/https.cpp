@@ -134,14 +134,13 @@ void httpCfg::createPrivate(Certificate& details)
     if (perform(Certificate::CreatePrivate, details) != DeviceResult::Ok || details.opResult == -1
         || details.opResult == -2)
         return noteCreated(false);
-    CJTHttpsCfg now;
-    if (readRecord(channel, now) != DeviceResult::Ok)
+    readAnew();
+    if (!isLoaded())
         return noteError("{K6208_Status}{K2356_Fail}");
-    if (now.certificate.certState != Certificate::Installed)
+    if (!isInstalled())
         return noteCreated(false);
     if (details.opResult == 0)
         noteCreated(true);
-    refreshData();
 }
 
 void httpCfg::createRequest(Certificate& details)
@@ -150,8 +149,11 @@ void httpCfg::createRequest(Certificate& details)
     if (perform(Certificate::CreateRequest, details) != DeviceResult::Ok)
         return noteCreated(false);
     CJTHttpsCfg now;
-    if (readRecord(channel, now) != DeviceResult::Ok)
+    if (readRecord(channel, now) != DeviceResult::Ok) {
+        readAnew();
         return noteError("{K6208_Status}{K2356_Fail}");
+    }
+    setRecord(now);
     if (now.certificate.certState != Certificate::Requested)
         return noteCreated(false);
     Certificate request;
@@ -193,6 +195,7 @@ void httpCfg::deleteRequest()
     const bool done = perform(Certificate::DeleteRequest, request) == DeviceResult::Ok;
     noteDone(done);
     if (done) {
+        amend([](CJTHttpsCfg& https) { https.certificate.certState = 0; });
         enableRequest(false);
         showRequest({});
     }
@@ -243,10 +246,10 @@ void httpCfg::deleteCertificate()
     Certificate certificate;
     const bool done = perform(Certificate::DeleteCertificate, certificate) == DeviceResult::Ok;
     noteDone(done);
+    if (done)
+        readAnew();
     if (done && restarts)
         restartDevice();
-    else if (done)
-        refreshData();
 }
 
 bool httpCfg::check(CJTHttpsCfg& edited)
