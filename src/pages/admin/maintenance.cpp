@@ -66,6 +66,7 @@ SystemMaintain::SystemMaintain(QWidget* parent)
             if (!each.box->isHidden())
                 each.box->setChecked(on);
         }
+        ui_.pushButton_Execute->setEnabled(on); // also where the device names no groups
     });
 
     ui_.pushButton_Execute->setEnabled(false);
@@ -130,7 +131,7 @@ int SystemMaintain::restore(quint32 mask)
 void SystemMaintain::restoreChosen()
 {
     quint32 mask = ui_.checkBox_ALL->isChecked() ? quint32(RestoreGroup::All) : 0;
-    bool asks = false;
+    bool asks = mask != 0;
     for (const GroupBox& each : groups_) {
         if (each.box->isChecked()) {
             mask |= quint32(each.group);
@@ -225,4 +226,6 @@ void SystemMaintain::upgrade()
     upgradeDlg dialog(order, deviceHandle, this);
     if (run(dialog))
         Q_EMIT noteReboot();
+    else if (!hasEnded())
+        noteError("K4723_UpFail");
 }
