@@ -161,6 +161,22 @@ private Q_SLOTS:
         QTEST(open.find<autoHideLabel>("label_Note2")->lastText(), "note");
     }
 
+    void restoresAllWhereNoGroupsAreNamed()
+    {
+        const BoxAnswers answers(QMessageBox::Yes);
+        const auto device = SimulatedDevice::recorder();
+        auto settings = device->stored<CJTSystemMaintain>(JTDeviceIoCode::GetSystemMaintain);
+        settings.groupCapability = 0;
+        device->put(JTDeviceIoCode::GetSystemMaintain, settings);
+        const OpenPage open(device, MaintenancePage);
+        click(open, "checkBox_ALL");
+        click(open, "pushButton_Execute");
+        QCOMPARE(answers.texts, QStringList("K6798_RestoreDefaultConfigTip"));
+        QCOMPARE(device->calls("RestoreDefaults").at(0).sent<CJTSystemMaintain>().restoreMask, 0x80000000u);
+        click(open, "checkBox_ALL");
+        QVERIFY(!open.find<QWidget>("pushButton_Execute")->isEnabled());
+    }
+
     void showsTheScheduleThatWasRestored()
     {
         const BoxAnswers answers(QMessageBox::Yes);
@@ -172,6 +188,26 @@ private Q_SLOTS:
         click(open, "checkBox_General");
         click(open, "pushButton_Execute");
         QCOMPARE(time->time(), factory);
+    }
+
+    // The device restarts, and the page can't be read any more.
+    void noOldScheduleIsSavedAfterARestore_data()
+    {
+        QTest::addColumn<QStringList>("buttons");
+        QTest::newRow("all groups") << QStringList({"checkBox_ALL", "pushButton_Execute"});
+        QTest::newRow("factory") << QStringList("pushButton_Restore");
+    }
+    void noOldScheduleIsSavedAfterARestore()
+    {
+        QFETCH(QStringList, buttons);
+        const BoxAnswers answers(QMessageBox::Yes);
+        const OpenPage open(SimulatedDevice::recorder(), MaintenancePage);
+        open.device->fail("GetSystemMaintain");
+        for (const QString& button : buttons)
+            click(open, qPrintable(button));
+        open.save();
+        QVERIFY(open.notesError());
+        QVERIFY(open.device->calls("SetSystemMaintain").empty());
     }
 
     void factoryDefaultsComeAlone()
@@ -241,6 +277,8 @@ private Q_SLOTS:
         const auto after = open.device->stored<CJTSystemMaintain>(JTDeviceIoCode::GetSystemMaintain);
         QCOMPARE(after.rebootDay, before.rebootDay);
         QCOMPARE(after.rebootMinute, before.rebootMinute);
+        open.save(); // the device may not have gone yet
+        QCOMPARE(open.device->stored<CJTSystemMaintain>(JTDeviceIoCode::GetSystemMaintain).rebootDay, before.rebootDay);
         const ChosenFile other("something else");
         importShows("K6404_OperationFail");
         QCOMPARE(reboots.count(), 1);
@@ -259,9 +297,11 @@ private Q_SLOTS:
         QCOMPARE(reboots.count(), 1);
         QCOMPARE(open.device->calls("EndUpgrade").size(), std::size_t(1));
 
+        open.save();
         open.device->fail("StartUpgrade");
         click(open, "pushButton_Upgrade");
         QCOMPARE(answers.texts.last(), QString("K4723_UpFail"));
+        QCOMPARE(open.note(), QString("K4723_UpFail"));
         QCOMPARE(reboots.count(), 1);
     }
 

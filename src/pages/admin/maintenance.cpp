@@ -123,9 +123,21 @@ void SystemMaintain::reboot()
 
 int SystemMaintain::restore(quint32 mask)
 {
+    constexpr quint32 withSchedule =
+        quint32(RestoreGroup::General) | quint32(RestoreGroup::All) | quint32(RestoreGroup::Factory);
     CJTSystemMaintain order = record();
     order.restoreMask = mask;
-    return write(JTDeviceIoCode::RestoreDefaults, order);
+    return mask & withSchedule ? replaceSettings(JTDeviceIoCode::RestoreDefaults, order)
+                               : write(JTDeviceIoCode::RestoreDefaults, order);
+}
+
+// The restart schedule is among them. A device that says nothing may be restarting with it.
+int SystemMaintain::replaceSettings(quint32 code, CJTSystemMaintain order)
+{
+    const int result = write(code, order);
+    if (result == DeviceResult::Ok || result == DeviceResult::TimedOut)
+        readAnew();
+    return result;
 }
 
 void SystemMaintain::restoreChosen()
@@ -154,10 +166,8 @@ void SystemMaintain::restoreChosen()
     CJTSystemMaintain answer;
     if (asks
         && (restores(RestoreGroup::Network) || restores(RestoreGroup::ChannelMode)
-            || read(JTDeviceIoCode::GetSystemMaintain, answer) != DeviceResult::Ok))
+            || !isLoaded() || read(JTDeviceIoCode::GetSystemMaintain, answer) != DeviceResult::Ok))
         Q_EMIT noteReboot();
-    else if (restores(RestoreGroup::General) || restores(RestoreGroup::All))
-        readAnew();
 }
 
 void SystemMaintain::restoreFactory()
@@ -192,7 +202,7 @@ void SystemMaintain::importSettings()
         return;
     CJTSystemMaintain order = record();
     order.importFile = QDir::toNativeSeparators(file);
-    const bool succeeded = write(JTDeviceIoCode::ImportConfig, order) == DeviceResult::Ok;
+    const bool succeeded = replaceSettings(JTDeviceIoCode::ImportConfig, order) == DeviceResult::Ok;
     if (succeeded)
         Q_EMIT noteReboot();
     showImported(succeeded);
