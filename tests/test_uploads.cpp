@@ -158,6 +158,19 @@ private Q_SLOTS:
         QCOMPARE(open.device->calls(JTDeviceIoCode::SetEmailCfg).size(), std::size_t(passes));
     }
 
+    void mailAddressesAreRetypedFromTheMiddle()
+    {
+        const OpenPage open(SimulatedDevice::recorder(), emailPage);
+        auto* edit = open.find<QLineEdit>("lineEdit_Receiver1");
+        edit->setText("anna.berg@example.com");
+        edit->setCursorPosition(9);
+        for (int i = 0; i < 9; ++i)
+            QTest::keyClick(edit, Qt::Key_Backspace);
+        QTest::keyClicks(edit, "bob");
+        open.save();
+        QCOMPARE(email(*open.device).receivers[0], QString("bob@example.com"));
+    }
+
     void mailWorksWithoutSchedules()
     {
         const BoxAnswers boxes;

@@ -1,6 +1,6 @@
 #include "pages/network/email.h"
 
-#include <QRegularExpressionValidator>
+#include <QRegularExpression>
 
 namespace {
 
@@ -39,10 +39,8 @@ EmailCfg::EmailCfg(QWidget* parent)
     ui_.lineEdit_Port->setRange(0, 65500);
     for (LineEditByLimit* edit : {ui_.lineEdit_SMTP, ui_.lineEdit_UserName, ui_.lineEdit_Password, ui_.lineEdit_Theme})
         edit->setCharLength(63);
-    for (LineEditByLimit* edit : addressFields()) {
+    for (LineEditByLimit* edit : addressFields())
         edit->setCharLength(deviceContext().offers(FunctionOption::LongEmail) ? 63 : 31);
-        edit->setValidator(new QRegularExpressionValidator(addressForm, edit));
-    }
 
     using Email = CJTEmailCfg;
     fields.bind(ui_.checkBox_SMTP, &Email::smtpEnable);
