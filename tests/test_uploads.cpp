@@ -437,6 +437,48 @@ private Q_SLOTS:
         QCOMPARE(beginHour(entry, 3, Friday), 5);
     }
 
+    void ftpKeepsWhatAllAreToGetBesideTheOtherEntry()
+    {
+        const OpenPage open(SimulatedDevice::recorder(), ftpPage);
+        choose(open, "comboBox_Week", Monday);
+        setTime(open, "timeEdit_Start1", 5);
+        choose(open, "comboBox_Week", All);
+        choose(open, "comboBox_Type", 1);
+        open.save();
+        const CJTFtpCfg after = ftp(*open.device);
+        QCOMPARE(beginHour(after.entries[0], 0, Friday), 5);
+        QCOMPARE(beginHour(after.entries[1], 0, Friday), 8);
+    }
+
+    void ftpEditTakenBackIsNone_data()
+    {
+        QTest::addColumn<int>("day");
+        QTest::newRow("one day") << int(Sunday);
+        QTest::newRow("all days") << All;
+    }
+    void ftpEditTakenBackIsNone()
+    {
+        QFETCH(int, day);
+        const OpenPage open(SimulatedDevice::recorder(), ftpPage);
+        const auto before = open.device->contents();
+        choose(open, "comboBox_Week", Sunday); // unlike the other days
+        choose(open, "comboBox_Week", day);
+        auto* box = open.find<QCheckBox>("checkBox_Event1");
+        box->click();
+        box->click();
+        open.save();
+        QCOMPARE(changes(before, open.device->contents()), QString());
+
+        // Unless it was saved.
+        const bool wasOn = box->isChecked();
+        box->click();
+        open.device->fail(JTDeviceIoCode::GetFtpCfg); // so the page is not read again
+        open.save();
+        box->click();
+        open.save();
+        QCOMPARE(ftp(*open.device).entries[0].guards.at(0).GetPeriod(Sunday, 0)->IsEnabled(MotionPeriod), wasOn);
+    }
+
     void ftpChannelGetsAScheduleWithItsFirstEdit()
     {
         const auto device = SimulatedDevice::recorder();

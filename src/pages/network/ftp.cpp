@@ -131,6 +131,13 @@ bool FTPcfg::check(CJTFtpCfg& edited)
     return true;
 }
 
+void FTPcfg::saved()
+{
+    // The next edit is compared with what has been saved, also when the page can't be read again.
+    ui_.schedule->showChosen();
+    RecordPage::saved();
+}
+
 bool FTPcfg::showDisorder(const CJTFtpCfg& edited)
 {
     for (std::size_t i = 0; i < edited.entries.size(); ++i) {

@@ -14,6 +14,7 @@ public:
 protected:
     void fill() override;
     bool check(CJTFtpCfg& edited) override;
+    void saved() override;
 
 private:
     void showEntry();

@@ -32,10 +32,6 @@ UploadSchedule::UploadSchedule(QWidget* parent)
     ui_.comboBox_Week->setCurrentIndex(QDate::currentDate().dayOfWeek() % 7);
     for (QComboBox* box : {ui_.comboBox_Channel, ui_.comboBox_Week})
         connect(box, qOverload<int>(&QComboBox::currentIndexChanged), this, &UploadSchedule::choose);
-    for (const Row& row : rows_) {
-        for (QTimeEdit* time : {row.begin, row.end})
-            connect(time, &QTimeEdit::timeChanged, this, [this] { edited_ = true; });
-    }
     setEnabled(false);
 }
 
@@ -49,7 +45,6 @@ void UploadSchedule::addType(int type, const QString& text, const std::array<con
         ui_.grid->addWidget(makeWidget<QLabel>(this, label, text), titleRow, column, Qt::AlignCenter);
     for (std::size_t i = 0; i < rows_.size(); ++i) {
         auto* box = makeWidget<autoFitCheckBox>(this, names[i], label ? QString() : text);
-        connect(box, &QCheckBox::toggled, this, [this] { edited_ = true; });
         ui_.grid->addWidget(box, titleRow + 1 + int(i), column, Qt::AlignCenter);
         rows_[i].types[type] = box;
     }
@@ -78,7 +73,8 @@ void UploadSchedule::edit(const std::function<Schedules*()>& find)
 
 void UploadSchedule::choose()
 {
-    const bool wasEdited = edited_ || spreads_;
+    const bool wasEdited = isEdited() || spreads_;
+    spreads_ = false; // whoever goes on has only looked at all of them
     keepEdits();
     showChosen();
     spreads_ = wasEdited && standsForAll();
@@ -86,17 +82,16 @@ void UploadSchedule::choose()
 
 void UploadSchedule::keepEdits()
 {
-    Schedules* schedules = edited_ ? find_() : nullptr;
-    if (schedules)
-        spread(*schedules);
-    edited_ = false;
+    if (Schedules* schedules = find_())
+        storeInto(*schedules);
 }
 
 void UploadSchedule::showChosen()
 {
     channel_ = channel();
     day_ = ui_.comboBox_Week->currentData().toInt();
-    edited_ = spreads_ = false;
+    spreads_ = false;
+    shown_ = values();
     const Schedules* schedules = find_();
     setEnabled(schedules);
     // What stands there is what all of them get.
@@ -110,7 +105,18 @@ void UploadSchedule::showChosen()
     }
     for (std::size_t i = 0; i < rows_.size(); ++i)
         showRow(rows_[i], week.GetPeriod(day_, int(i)));
-    edited_ = false;
+    shown_ = values();
+}
+
+QVariantList UploadSchedule::values() const
+{
+    QVariantList values;
+    for (const Row& row : rows_) {
+        values << row.begin->time() << row.end->time();
+        for (const auto& [type, box] : row.types)
+            values << box->isChecked();
+    }
+    return values;
 }
 
 void UploadSchedule::showRow(const Row& row, const CJTTimePeriod* period)
@@ -128,7 +134,8 @@ void UploadSchedule::showRow(const Row& row, const CJTTimePeriod* period)
 
 void UploadSchedule::storeInto(Schedules& schedules) const
 {
-    if (edited_ || spreads_)
+    // A single day is what the rows show. All of them differ, until one edit makes them equal.
+    if (!standsForAll() || isEdited() || spreads_)
         spread(schedules);
 }
 

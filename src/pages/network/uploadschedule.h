@@ -49,6 +49,8 @@ private:
 
     void choose();
     bool standsForAll() const { return channel_ == All || day_ == All; }
+    QVariantList values() const;
+    bool isEdited() const { return values() != shown_; }
     void showRow(const Row& row, const CJTTimePeriod* period);
     void spread(Schedules& schedules) const;
     bool storeInto(CJTAlarmScheduleCfg& week) const;
@@ -57,7 +59,7 @@ private:
     std::array<Row, 2> rows_;
     std::function<Schedules*()> find_;
     bool offersAll_ = false;
-    bool edited_ = false;
+    QVariantList shown_; // as the rows were before the user's edits
     bool spreads_ = false; // all were chosen for what was edited before
     int channel_ = 0; // these are shown
     int day_ = 0;
