@@ -457,6 +457,52 @@ private Q_SLOTS:
                 QVERIFY2(call.name == "Close", qPrintable(call.name));
         }
     }
+
+    // A client logs in again while a page is open, to another device or in vain. The page still offers what it did.
+    void aNewLoginLeavesThePageAsItIs_data() { eachPageAndDevice(); }
+    void aNewLoginLeavesThePageAsItIs()
+    {
+        QFETCH(bool, camera);
+        QFETCH(int, id);
+        const auto offered = [&](bool again, const std::shared_ptr<SimulatedDevice>& next) {
+            setDeviceBackend(recorderOrCamera(camera));
+            const std::unique_ptr<remoteConfigWidget> panel(CreateRemoteConfigWidget());
+            panel->show();
+            const auto* tree = panel->findChild<QWidget*>("treeWidgetCfg");
+            const LoginRecord record = loginRecord();
+            initRemoteConfig(&record);
+            [&] { QTRY_VERIFY(tree->isEnabled()); }();
+            QMetaObject::invokeMethod(panel.get(), "showPage", Q_ARG(int, id));
+            const QPointer<CommonWidget> page = panel->findChild<CommonWidget*>();
+            workers().waitForDone();
+            QCoreApplication::processEvents();
+            if (again) {
+                setDeviceBackend(next);
+                initRemoteConfig(nullptr);
+                [&] { QTRY_COMPARE(tree->isEnabled(), bool(next)); }();
+            } else {
+                page->loseDevice();
+                DeviceLogin::end();
+            }
+
+            const BoxAnswers boxes;
+            QStringList shown;
+            const InsideDialogs looking([&](QDialog* dialog) {
+                if (!qobject_cast<QFileDialog*>(dialog)) // a file's name has the time in it
+                    shown << shownValues(dialog);
+            });
+            for (const auto step : steps)
+                step(page);
+            for (auto* button : page->findChildren<QAbstractButton*>()) {
+                if (button->isVisible() && button->isEnabled())
+                    button->click();
+            }
+            return shown + shownValues(page) + boxes.texts;
+        };
+        const QStringList before = offered(false, nullptr);
+        QCOMPARE(changes(before, offered(true, recorderOrCamera(!camera))), QString());
+        QCOMPARE(changes(before, offered(true, nullptr)), QString());
+    }
 };
 
 QTEST_MAIN(TestPages)

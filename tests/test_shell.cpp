@@ -348,7 +348,7 @@ private Q_SLOTS:
         initRemoteConfig(&other);
         QVERIFY(!page->deviceHandle);
         QTRY_COMPARE(successes.load(), 2);
-        QTRY_VERIFY(deviceContext().abilityValid);
+        QTRY_VERIFY(panel->findChild<QWidget*>("treeWidgetCfg")->isEnabled());
         device->fail(JTDeviceIoCode::GetNetCfg);
         openPage(150);
         QVERIFY(device->isOpen(currentPage(panel)->deviceHandle.number()));

@@ -78,9 +78,8 @@ void RemoteConfigContainer::adoptLogin()
     if (!run || !run->isFinished() || run == login_)
         return;
     login_ = run;
-    pageId_ = -1; // a page that is open still is of the login before
+    updateContext();
     const LoginResult& result = run->result();
-    deviceContext() = result.context;
     rights_.emplace(result.context.deviceInfo, result.accounts, result.userName);
     ui_.treeWidgetCfg->setEnabled(deviceHandle());
 }
@@ -90,13 +89,21 @@ void RemoteConfigContainer::endLogin()
 {
     if (page_)
         page_->loseDevice();
+    pageId_ = -1; // a page that stays open is of no login
     DeviceLogin::end();
     if (!runs_.empty())
         runs_.back()->cancel();
     login_ = nullptr;
     ui_.treeWidgetCfg->setEnabled(false);
     rights_.reset();
-    deviceContext() = {};
+    updateContext();
+}
+
+// A page that is open goes by the device that it was opened on, also while the client logs in to another.
+void RemoteConfigContainer::updateContext()
+{
+    if (!page_ && pageId_ < 0)
+        deviceContext() = login_ ? login_->result().context : DeviceContext();
 }
 
 void RemoteConfigContainer::closeDevice()
@@ -115,6 +122,7 @@ void RemoteConfigContainer::closePage()
         page_.clear();
         page->retire();
     }
+    updateContext();
 }
 
 void RemoteConfigContainer::showPages()
@@ -135,7 +143,7 @@ void RemoteConfigContainer::rebuildTree()
         return;
     }
     TreeFacts facts;
-    facts.device = deviceContext();
+    facts.device = login_->result().context;
     facts.webDevice = login_->result().webDevice;
     facts.hasPageRight = [this](int page) { return rights_->allows(page); };
     buildPageTree(ui_.treeWidgetCfg, facts);

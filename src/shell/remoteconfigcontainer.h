@@ -37,6 +37,7 @@ private:
     void reportLogin(LoginRun& run);
     void adoptLogin();
     void endLogin();
+    void updateContext();
     void closePage();
     void rebuildTree();
     void markPage(int id);
@@ -49,7 +50,7 @@ private:
 
     Ui::RemoteConfigContainer ui_;
     QPointer<CommonWidget> page_;
-    int pageId_ = -1;
+    int pageId_ = -1; // the last one opened in this login
     bool ignoreNextClick_ = false;
 
     LoginRecord loginRecord_{};

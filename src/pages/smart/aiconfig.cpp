@@ -23,11 +23,6 @@ bool offers(const DeviceContext& device)
     return device.offers(option);
 }
 
-bool goesByPlan()
-{
-    return deviceContext().offers(FunctionOption::SmartPlan);
-}
-
 }
 
 struct aiConfig::Function {
@@ -95,6 +90,7 @@ const std::array<aiConfig::Function, 19>& aiConfig::functions()
 
 aiConfig::aiConfig(QWidget* parent)
     : PlanPage(CgiItem::SmartPlan, parent)
+    , goesByPlan_(deviceContext().offers(FunctionOption::SmartPlan))
 {
     ui_.setupUi(this);
     headings_ = {ui_.label_smartMD_2, ui_.label_Perimeter, ui_.label_ObjectDetection, ui_.label_PeopleCounting,
@@ -201,14 +197,14 @@ int aiConfig::useMotion(const UseSwitch& use)
 int aiConfig::readRecord(int channel, AiFunctionStates& states)
 {
     SmartPlan plan;
-    if (goesByPlan()) {
+    if (goesByPlan_) {
         if (const int result = cgi().get(CgiItem::SmartPlan, channel, plan))
             return result;
     }
     for (std::size_t i = 0; i < states.size(); ++i) {
         const Function& function = functions()[i];
         AiFunctionState& state = states[i];
-        if (goesByPlan() && function.number) {
+        if (goesByPlan_ && function.number) {
             const SmartPlan::Entry& entry = plan.functions[*function.number];
             state = {entry.supported, entry.enable, true};
             continue;
@@ -221,7 +217,7 @@ int aiConfig::readRecord(int channel, AiFunctionStates& states)
         state.switchable = state.offered && function.use && (this->*function.use)(look) == DeviceResult::Ok;
     }
     // A device with the newer interface but no plan tells targets apart on the page of motion detection.
-    if (!goesByPlan() && cgi().isOpen())
+    if (!goesByPlan_ && cgi().isOpen())
         states[std::size_t(SmartFunction::SmartMotionDetection)].offered = false;
     if (hasSmartAnalogChannel())
         states[std::size_t(SmartFunction::FaceDetection)].switchable = false;
@@ -246,7 +242,7 @@ void aiConfig::fill()
     std::vector<std::size_t> order(rows_.size());
     for (std::size_t i = 0; i < order.size(); ++i)
         order[i] = i;
-    if (!goesByPlan()) {
+    if (!goesByPlan_) {
         std::sort(order.begin(), order.end(),
                   [this](auto a, auto b) { return rows_[a].function->place < rows_[b].function->place; });
     }
@@ -296,7 +292,7 @@ void aiConfig::switchFunction(const Row& row, bool on)
     const bool stopsMotion = on && function.number == SmartFunction::SmartMotionDetection && runsPlainMotion();
     bool needsRestart = false;
     int result = DeviceResult::Ok;
-    if (goesByPlan() && function.number) {
+    if (goesByPlan_ && function.number) {
         const auto answer = switchByPlan(*function.number, function.name, on, needsRestart, stopsMotion);
         if (!answer)
             return row.box->setChecked(false);

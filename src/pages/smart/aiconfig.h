@@ -61,6 +61,7 @@ private:
     CommonWidget* guest(int tab) const;
     void closePage(int tab);
 
+    const bool goesByPlan_;
     Ui::aiConfig ui_;
     std::array<QLabel*, HeadingCount> headings_;
     std::array<QGridLayout*, HeadingCount> cells_;
