@@ -2,6 +2,7 @@
 
 #include "platform/config/face.h"
 #include "platform/config/smart.h"
+#include "platform/kit/drawgraph.h"
 #include "platform/kit/notifier.h"
 #include "tests/support.h"
 
@@ -10,8 +11,11 @@
 #include <QGridLayout>
 #include <QGroupBox>
 #include <QLabel>
+#include <QPushButton>
 #include <QScrollArea>
 #include <QSignalSpy>
+#include <QSlider>
+#include <QTabBar>
 #include <QTabWidget>
 #include <QToolButton>
 
@@ -251,6 +255,32 @@ private Q_SLOTS:
         QVERIFY(!page);
         Q_EMIT tabs->tabCloseRequested(0);
         QCOMPARE(tabs->count(), 1);
+    }
+
+    void closingATabKeepsTheEditsOfAnother_data()
+    {
+        QTest::addColumn<int>("closed");
+        QTest::newRow("left") << 1;
+        QTest::newRow("right") << 3;
+    }
+    void closingATabKeepsTheEditsOfAnother()
+    {
+        QFETCH(int, closed);
+        const OpenPage open(SimulatedDevice::recorder(), Switchboard);
+        open.find<QComboBox>("cb_channels")->setCurrentIndex(8);
+        auto* tabs = open.find<QTabWidget>("tabWidget");
+        for (const char* button : {"btn_lineCrossing", "btn_areaIntrus", "btn_regionEntrance"})
+            open.find<QToolButton>(button)->click();
+        tabs->setCurrentIndex(2);
+        const CommonWidget* page = shownPage(open);
+        auto* sensitivity = page->findChild<QSlider*>("hs_sensitive");
+        sensitivity->setValue(9);
+        page->findChild<QPushButton*>("btn_clear")->click();
+        QTest::mouseClick(tabs->tabBar()->tabButton(closed, QTabBar::RightSide), Qt::LeftButton);
+        QCOMPARE(tabs->count(), 3);
+        QCOMPARE(shownPage(open), page);
+        QCOMPARE(sensitivity->value(), 9);
+        QVERIFY(page->drawGraph->GetPoints().empty());
     }
 
     void aTabClosesWithItsDialogs()

@@ -346,7 +346,11 @@ void aiConfig::closePage(int tab)
     if (!page)
         return;
     QWidget* area = ui_.tabWidget->widget(tab);
-    ui_.tabWidget->removeTab(tab);
+    {
+        // Another page that is in view only moves to another place.
+        const QSignalBlocker quiet(tab == ui_.tabWidget->currentIndex() ? nullptr : ui_.tabWidget);
+        ui_.tabWidget->removeTab(tab);
+    }
     page->retire();
     delete area;
 }
