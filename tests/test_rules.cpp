@@ -227,6 +227,40 @@ private Q_SLOTS:
         QVERIFY(open.stored().subs[0].exist);
     }
 
+    void aLineIsDrawnToItsEnd_data()
+    {
+        QTest::addColumn<int>("before"); // points
+        QTest::addColumn<QString>("meanwhile");
+        for (const int before : {1, 2}) {
+            for (const char* control : {"cb_direct", "cb_vehc", "btn_draw"})
+                QTest::addRow("%s after %d", control, before) << before << control;
+        }
+    }
+    void aLineIsDrawnToItsEnd()
+    {
+        QFETCH(int, before);
+        QFETCH(QString, meanwhile);
+        const OpenRule open(SimulatedDevice::recorder(), pages[0], network + 3); // takes lines of many points
+        open.find<QPushButton>("btn_clear")->click();
+        open.find<QPushButton>("btn_draw")->click();
+        const QPoint line[] = {{40, 40}, {120, 60}, {200, 40}, {220, 200}};
+        Points expected;
+        for (const QPoint at : line) {
+            if (int(expected.size()) == before) {
+                auto* control = open.page->findChild<QWidget*>(meanwhile);
+                if (auto* directions = qobject_cast<QComboBox*>(control))
+                    directions->setCurrentIndex(1);
+                else
+                    qobject_cast<QAbstractButton*>(control)->click();
+            }
+            QTest::mouseClick(open.page->drawGraph, Qt::LeftButton, {}, at);
+            expected.push_back(at * 32);
+        }
+        QTest::mouseDClick(open.page->drawGraph, Qt::LeftButton, {}, line[3]);
+        open.save();
+        QCOMPARE(open.stored().subs[0].lineExPoints, expected);
+    }
+
     void showsRegionsThatTheRuleHas()
     {
         const OpenRule open(SimulatedDevice::recorder(), pages[1], network);

@@ -42,6 +42,14 @@ void DrawGraph::set(Layer layer, std::unique_ptr<Figure> figure)
     update();
 }
 
+// A page draws anew with each setting of the figure, also while the user is in the middle of drawing it.
+void DrawGraph::setPath(std::unique_ptr<PathFigure> path)
+{
+    if (const auto* before = static_cast<const PathFigure*>(layers_[Path].figure.get()))
+        path->goOnWith(*before);
+    set(Path, std::move(path));
+}
+
 void DrawGraph::show(Layer layer, bool on)
 {
     layers_[layer].shown = on;
@@ -66,17 +74,17 @@ std::vector<QPoint> DrawGraph::points(Layer layer) const
 
 void DrawGraph::DrawLine(QPoint start, QPoint end, int label, int direction)
 {
-    set(Path, std::make_unique<PathFigure>(Line, std::vector{start, end}, label, direction));
+    setPath(std::make_unique<PathFigure>(Line, std::vector{start, end}, label, direction));
 }
 
 void DrawGraph::DrawPolygon(const std::vector<QPoint>& points, int label)
 {
-    set(Path, std::make_unique<PathFigure>(Polygon, points, label));
+    setPath(std::make_unique<PathFigure>(Polygon, points, label));
 }
 
 void DrawGraph::DrawMultiLine(const std::vector<QPoint>& points, int, int label, int direction)
 {
-    set(Path, std::make_unique<PathFigure>(MultiLine, points, label, direction));
+    setPath(std::make_unique<PathFigure>(MultiLine, points, label, direction));
 }
 
 std::vector<QPoint> DrawGraph::GetPoints() const

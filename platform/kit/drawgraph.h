@@ -13,6 +13,7 @@
 namespace DARED {
 
 class Figure;
+class PathFigure;
 
 // Shows figures over a picture and lets the user edit them. All places are in units of the picture,
 // 0 to 8192 on both axes. What the user doesn't touch is handed back as it was given.
@@ -79,6 +80,7 @@ private:
     };
 
     void set(Layer layer, std::unique_ptr<Figure> figure);
+    void setPath(std::unique_ptr<PathFigure> path);
     void show(Layer layer, bool on);
     std::vector<QPoint> points(Layer layer) const;
     // By Tab, the user comes here only for something to edit.

@@ -86,6 +86,14 @@ PathFigure::PathFigure(const PathKind& kind, std::vector<QPoint> points, int lab
         points_.clear();
 }
 
+void PathFigure::goOnWith(const PathFigure& before)
+{
+    if (!before.drawing_ || before.label_ != label_ || before.points() != given_)
+        return;
+    points_ = before.points_;
+    drawing_ = true;
+}
+
 std::vector<QPoint> PathFigure::points() const
 {
     return points_.size() < kind_.least && drawing_ ? given_ : points_;

@@ -103,6 +103,9 @@ public:
     // Directions: 0 both ways, 1 from side A to side B, 2 from B to A.
     PathFigure(const PathKind& kind, std::vector<QPoint> points, int label, int direction = 0);
 
+    // Goes on with the drawing of the path before when it is the same one, shown anew.
+    void goOnWith(const PathFigure& before);
+
     std::vector<QPoint> points() const override;
     Grip gripAt(QPoint at, int reach) const override;
     bool finish() override;

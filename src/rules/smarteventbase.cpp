@@ -50,7 +50,7 @@ void smartEventBase::switchRegion(int index)
 void smartEventBase::drawDefaultRegion(int index)
 {
     storeRegion(draft());
-    forgetRegion();
+    region.regionIndex = -1; // the new figure isn't the one in view
     setDefaultFigure(draft(), region.type, index);
     switchRegion(index);
 }
