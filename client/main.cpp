@@ -1,8 +1,7 @@
 #include "client/clientwindow.h"
 #include "client/keytranslator.h"
 #include "client/look.h"
-#include "platform/device/context.h"
-#include "simulator/simulateddevice.h"
+#include "remoteconfigsimulator.h"
 
 #include <QApplication>
 #include <QCommandLineParser>
@@ -14,14 +13,10 @@
 
 static LoginRecord loginTo(const QString& device)
 {
-    LoginRecord login{};
-    const QByteArray url = device == "web" ? "http://admin:admin@192.168.1.110" : "bavo://admin:admin@192.168.1.108:9000";
-    std::copy(url.begin(), url.end(), login.url);
-    const QByteArray connection = "192.168.1.108:80";
-    std::copy(connection.begin(), connection.end(), login.cgiConnection);
-    for (const CgiOption option : {CgiOption::Raid, CgiOption::Body, CgiOption::Vehicle, CgiOption::PlateLibrary,
-                                   CgiOption::PlateCompare, CgiOption::PlateSnapshot, CgiOption::LightDeterrence})
-        login.cgiAbilities[int(option)] = 1;
+    LoginRecord login = RemoteConfigSimulate(
+        device == "recorder" ? RemoteConfigSimulation::Recorder : RemoteConfigSimulation::Camera);
+    if (device == "web")
+        qstrncpy(login.url, "http://admin:admin@192.168.1.110", sizeof login.url);
     return login;
 }
 
@@ -77,7 +72,6 @@ int main(int argc, char** argv)
     if (!QStringList{"recorder", "camera", "web"}.contains(device) || !QStringList{"english", "keys"}.contains(language)
         || !pageIsNumber)
         options.showHelp(1);
-    setDeviceBackend(device == "recorder" ? SimulatedDevice::recorder() : SimulatedDevice::camera());
     KeyTranslator english(":/texts/english");
     if (language != "keys")
         QApplication::installTranslator(&english);

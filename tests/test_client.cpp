@@ -1,7 +1,5 @@
-// The panel as its clients have it: one header, which comes first here, and one library.
-#include "remoteconfig.h"
-
-#include "simulator/simulateddevice.h"
+// The panel as its clients have it: what they include comes first here.
+#include "remoteconfigsimulator.h"
 
 #include <QTreeWidget>
 #include <QtTest>
@@ -14,15 +12,13 @@ class TestClient : public QObject {
 private Q_SLOTS:
     void logsInAndShowsThePanel()
     {
-        setDeviceBackend(SimulatedDevice::recorder());
         const std::unique_ptr<remoteConfigWidget> panel(CreateRemoteConfigWidget());
         std::atomic<int> outcome{-1};
         RemoteConfigSetCallback([](quint64 user, int message, int result, qint64, qint64) {
             if (message == RemoteConfigInitFinished)
                 *reinterpret_cast<std::atomic<int>*>(user) = result;
         }, quint64(&outcome));
-        LoginRecord login{};
-        qstrncpy(login.url, "bavo://admin:admin@192.168.1.108:9000", sizeof login.url);
+        const LoginRecord login = RemoteConfigSimulate(RemoteConfigSimulation::Recorder);
         QVERIFY(initRemoteConfig(&login));
         QTRY_COMPARE(outcome.load(), 1);
         QCOMPARE(RemoteConfigShow(), 0);

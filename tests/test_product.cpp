@@ -31,6 +31,13 @@ private Q_SLOTS:
         QVERIFY2(missing.isEmpty(), qPrintable(missing.values().join(' ')));
     }
 
+    void simulatorShowsOneFunction()
+    {
+        const QStringList symbols = symbolsOf(SIMULATOR_LIBRARY);
+        QCOMPARE(symbols.size(), 1);
+        QCOMPARE(symbols.first().section(' ', 0, 0), QString("RemoteConfigSimulate"));
+    }
+
     // The linker would give the panel a client's own class of the same name.
     void deviceLibraryKeepsItsNamesApart()
     {
