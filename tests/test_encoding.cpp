@@ -40,7 +40,11 @@ void choose(const OpenPage& open, const char* name, const QVariant& value)
     Q_EMIT box->activated(index);
 }
 
+using Choices = std::vector<std::pair<const char*, QVariant>>;
+
 }
+
+Q_DECLARE_METATYPE(Choices)
 
 class TestEncoding : public QObject {
     Q_OBJECT
@@ -113,6 +117,72 @@ private Q_SLOTS:
         QCOMPARE(saved.stream(SubStream).size(), (CJTSize{352, 288}));
         QCOMPARE(saved.stream(SubStream).gop, 33);
         QCOMPARE(open.find<QComboBox>("comboBox_StreamType")->currentData().toInt(), int(AlarmStream));
+    }
+
+    void whatWasOnlyTriedLeavesNoTrace_data()
+    {
+        QTest::addColumn<int>("channel");
+        QTest::addColumn<Choices>("tried");
+        const std::pair<const char*, QVariant> small = {"comboBox_Resolution", QSize(1280, 720)};
+        const std::pair<const char*, QVariant> large = {"comboBox_Resolution", QSize(3840, 2160)};
+        QTest::newRow("resolution") << 0 << Choices{small};
+        for (const int channel : {0, 1, firstNetworkChannel}) {
+            QTest::addRow("resolution and what it leaves, channel %d", channel)
+                << channel << Choices{large, {"comboBox_FrameRate", 5}, {"comboBox_ImageQual", 5}};
+            QTest::addRow("both resolutions, channel %d", channel)
+                << channel << Choices{large, {"comboBox_Resolution_2", QSize(704, 576)}};
+        }
+        QTest::newRow("beside another stream") << firstNetworkChannel
+                                               << Choices{large, {"comboBox_StreamType_2", int(ThirdStream)}};
+        QTest::newRow("compression") << 0 << Choices{{"comboBox_EncodeMode", int(Compression::Mjpeg)}};
+        QTest::newRow("compression, profile") << 0 << Choices{{"comboBox_EncodeMode_2", int(Compression::H265)}};
+        QTest::newRow("typed bit rate") << 1 << Choices{{"comboBox_RateUpMode", true}, {"comboBox_FrameRate", 9}};
+    }
+    void whatWasOnlyTriedLeavesNoTrace()
+    {
+        QFETCH(int, channel);
+        QFETCH(Choices, tried);
+        const BoxAnswers boxes;
+        const auto device = recorderWith(channel, [](Encoding& encoding) {
+            encoding.stream(MainStream).brc = BitRateControl::Variable;
+            CJTStreamCfg& sub = encoding.stream(SubStream);
+            sub.resolution->size = {1280, 720}; // not offered beside others than 1080P
+            sub.profile = 2;
+            sub.fps = 5;
+            chooseQuality(encoding, SubStream, 3);
+        });
+        auto info = device->stored<CJTDeviceInfo>(JTDeviceIoCode::GetDeviceInfo);
+        info.uvr = false; // else no third stream is offered
+        device->put(JTDeviceIoCode::GetDeviceInfo, info);
+        const OpenPage open(device, encodingPage);
+        open.find<QComboBox>("comboBox_Channel")->setCurrentIndex(channel);
+        const auto before = device->contents();
+
+        Choices read;
+        for (const auto& [name, value] : tried)
+            read.push_back({name, open.find<QComboBox>(name)->currentData()});
+        for (const auto& [name, value] : tried)
+            choose(open, name, value);
+        for (const auto& [name, value] : read)
+            choose(open, name, value);
+        open.save();
+        QCOMPARE(open.note(), QString("K0646_SaveSuccess"));
+        QCOMPARE(changes(before, device->contents()), QString());
+    }
+
+    // A frame rate chosen beside a small picture, which another choice doesn't take back.
+    void choicesStandWhileOthersAreTried()
+    {
+        const OpenPage open(SimulatedDevice::recorder(), encodingPage);
+        choose(open, "comboBox_Resolution", QSize(704, 576));
+        choose(open, "comboBox_Resolution_2", QSize(640, 480));
+        choose(open, "comboBox_FrameRate_2", 22);
+        choose(open, "comboBox_Resolution", QSize(3840, 2160)); // has no room for them
+        choose(open, "comboBox_Resolution", QSize(704, 576));
+        open.save();
+        const CJTStreamCfg sub = stored(*open.device).stream(SubStream);
+        QCOMPARE(sub.size(), (CJTSize{640, 480}));
+        QCOMPARE(sub.fps, 22);
     }
 
     void whatIsNotEditedStaysAsRead()
@@ -252,6 +322,8 @@ private Q_SLOTS:
             chooseResolution(encoding, AlarmStream, {2560, 1440}); // needs a restart
         }), encodingPage);
         open.find<QComboBox>("comboBox_Channel")->setCurrentIndex(firstNetworkChannel);
+        choose(open, "comboBox_Resolution", QSize(1280, 720));
+        choose(open, "comboBox_Resolution", QSize(1920, 1080));
         choose(open, "comboBox_StreamType", int(AlarmStream));
         QCOMPARE(open.find<QComboBox>("comboBox_Resolution")->currentData().toSize(), QSize(2560, 1440));
         open.save();

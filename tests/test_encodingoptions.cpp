@@ -392,13 +392,6 @@ private Q_SLOTS:
         QVERIFY(changed.stream(AlarmStream).audioEnable);
         QCOMPARE(changed.stream(AlarmStream).size(), d1);
         QCOMPARE(changed.stream(AlarmStream).fps, 60);
-
-        const CJTSize before = stored.stream(MainStream).size();
-        for (const CJTSize& size : {fourM, before}) {
-            chooseResolution(changed, MainStream, size);
-            alarmFollowsMain(changed, stored);
-            QCOMPARE(changed.stream(AlarmStream).size(), size == before ? d1 : size);
-        }
     }
 };
 

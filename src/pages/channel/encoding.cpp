@@ -31,23 +31,19 @@ codeCfg::codeCfg(QWidget* parent)
     ui_.pushButton_Copy->setHidden(deviceContext().deviceInfo.isCamera());
     ui_.pushButton_Default->setVisible(deviceContext().deviceInfo.bIsUvr());
 
-    const auto edited = [this] {
-        fields.store(draft());
-        followMain(draft());
-        showStreams();
-    };
+    const auto edited = [this] { takeChoices(); };
     first_.setUp({ui_.comboBox_StreamType, ui_.comboBox_EncodeMode, ui_.comboBox_complexity, ui_.checkBox_Video,
                   ui_.checkBox_Audio, ui_.comboBox_Resolution, ui_.comboBox_FrameRate, ui_.comboBox_BitRateControl,
                   ui_.comboBox_ImageQual, ui_.label_Rc_Value, ui_.comboBox_RateUpMode, ui_.stackedWidget,
                   ui_.comboBox_BitRateValue, ui_.lineEdit, ui_.label_Rate_Range, ui_.lineEdit_IFramGap, ui_.label_Gap,
                   ui_.cb_h264plus},
-                 fields, edited);
+                 fields, choices_, edited);
     second_.setUp({ui_.comboBox_StreamType_2, ui_.comboBox_EncodeMode_2, ui_.comboBox_complexity2, ui_.checkBox_Video_2,
                    ui_.checkBox_Audio_2, ui_.comboBox_Resolution_2, ui_.comboBox_FrameRate_2,
                    ui_.comboBox_BitRateControl_2, ui_.comboBox_ImageQual_2, ui_.label_Rc_Value_2,
                    ui_.comboBox_RateUpMode_2, ui_.stackedWidget_2, ui_.comboBox_BitRateValue_2, ui_.lineEdit_2,
                    ui_.label_Rate_Range_2, ui_.lineEdit_IFramGap_2, ui_.label_Gap_2, ui_.cb_h264plus_2},
-                  fields, edited);
+                  fields, choices_, edited);
 
     connect(ui_.pushButton_Copy, &QPushButton::clicked, this, &codeCfg::copy);
     connect(ui_.pushButton_Default, &QPushButton::clicked, this, &codeCfg::restoreDefaults);
@@ -85,6 +81,7 @@ void codeCfg::fill()
         second.push_back({"K0642_ThirdStream", ThirdStream});
     first_.setStreams(first);
     second_.setStreams(second);
+    choices_.forget();
     showStreams();
 
     setChoices(ui_.comboBox_audiosource, offered({{"K3511_Local", CoaxAudioInfo::Local},
@@ -114,15 +111,21 @@ void codeCfg::showStreams()
         name->setHidden(one->isHidden() && other->isHidden());
 }
 
-void codeCfg::followMain(CJTChnCodeCfg& encoding) const
+void codeCfg::takeChoices()
 {
-    if (isNetwork())
-        alarmFollowsMain(encoding, record());
+    fields.store(draft());
+    draft() = choices_.madeOn(record(), isNetwork());
+    showStreams();
+}
+
+bool codeCfg::prepare()
+{
+    takeChoices();
+    return ChannelRecordPage::prepare();
 }
 
 bool codeCfg::check(CJTChnCodeCfg& edited)
 {
-    followMain(edited);
     restarts_ = needsRestart(record(), edited);
     return !restarts_ || confirm("", "K8546_ResRestart");
 }
@@ -155,6 +158,7 @@ int codeCfg::writeAudioSource(int target)
 
 void codeCfg::saved()
 {
+    choices_.forget();
     if (restarts_)
         Q_EMIT noteReboot();
     else

@@ -18,19 +18,21 @@ public:
 protected:
     bool load() override;
     void fill() override;
+    bool prepare() override;
     bool check(CJTChnCodeCfg& edited) override;
     void saved() override;
 
 private:
     bool isNetwork() const;
     void showStreams();
-    void followMain(CJTChnCodeCfg& encoding) const;
+    void takeChoices();
     int writeAudioSource(int target);
     ChannelTest connectedChannels() const;
     void copy();
     void restoreDefaults();
 
     Ui::codeCfg ui_;
+    EncodingChoices choices_;
     StreamEditor first_;
     StreamEditor second_;
     CoaxAudioInfo audioSource_; // offers none where there is no choice

@@ -308,13 +308,12 @@ void alarmFollowsMain(CJTChnCodeCfg& channel, const CJTChnCodeCfg& before)
     CJTStreamCfg& alarm = channel.stream(AlarmStream);
     if (!alarm.exists)
         return;
-    // An edit of the main stream that was taken back is taken back here, too.
     const auto follow = [&](auto... fields) {
         const bool isEdited = (!(main.*fields == before.stream(MainStream).*fields) || ...);
-        const CJTStreamCfg& source = isEdited ? main : before.stream(AlarmStream);
-        const bool isOther = (!(alarm.*fields == source.*fields) || ...);
-        ((alarm.*fields = source.*fields), ...);
-        return isOther;
+        const bool isOther = (!(alarm.*fields == main.*fields) || ...);
+        if (isEdited)
+            ((alarm.*fields = main.*fields), ...);
+        return isEdited && isOther;
     };
     const CJTChnCodeCfg unsettled = channel;
     follow(&CJTStreamCfg::audioEnable);

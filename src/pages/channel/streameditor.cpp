@@ -8,6 +8,7 @@
 
 #include <QCheckBox>
 #include <QLabel>
+#include <QScopedValueRollback>
 #include <QSize>
 #include <QStackedWidget>
 
@@ -33,26 +34,31 @@ std::optional<int> numberWithin(const Range& range, const QVariant& typed)
 
 }
 
-void StreamEditor::setUp(const Widgets& widgets, Bindings<CJTChnCodeCfg>& fields,
+void StreamEditor::setUp(const Widgets& widgets, Bindings<CJTChnCodeCfg>& fields, EncodingChoices& choices,
                          const std::function<void()>& edited)
 {
     ui_ = widgets;
+    choices_ = &choices;
     using Channel = CJTChnCodeCfg;
+    using Field = EncodingChoices::Field;
     setChoices(ui_.control, {{"K6394_CBR", BitRateControl::Constant}, {"K6395_VBR", BitRateControl::Variable}});
     setChoices(ui_.quality, {{"K6315_Lowest", 0}, {"K6367_Low", 1}, {"K6240_Standard", 2},
                              {"K6314_Good", 3}, {"K6368_Better", 4}, {"K6313_Best", 5}});
     setChoices(ui_.rateMode, {{"K6721_GeneralMode", false}, {"K6722_CustomMode", true}});
 
-    bind(fields, ui_.compression,
+    bind(fields, ui_.compression, Field::Compression,
          [this](const Channel& channel) { return offeredCompression(channel.stream(stream_).compression); },
          [this](Channel& channel, const QVariant& value) { chooseCompression(channel, stream_, value.toInt()); });
-    bind(fields, ui_.profile, [this](const Channel& channel) { return channel.stream(stream_).profile; },
+    bind(fields, ui_.profile, Field::Profile,
+         [this](const Channel& channel) { return channel.stream(stream_).profile; },
          [this](Channel& channel, const QVariant& value) { chooseProfile(channel.stream(stream_), value.toInt()); });
-    bind(fields, ui_.video, [this](const Channel& channel) { return channel.stream(stream_).videoEnable; },
+    bind(fields, ui_.video, Field::Video,
+         [this](const Channel& channel) { return channel.stream(stream_).videoEnable; },
          [this](Channel& channel, const QVariant& value) { channel.stream(stream_).videoEnable = value.toBool(); });
-    bind(fields, ui_.audio, [this](const Channel& channel) { return channel.stream(stream_).audioEnable; },
+    bind(fields, ui_.audio, Field::Audio,
+         [this](const Channel& channel) { return channel.stream(stream_).audioEnable; },
          [this](Channel& channel, const QVariant& value) { channel.stream(stream_).audioEnable = value.toBool(); });
-    bind(fields, ui_.resolution,
+    bind(fields, ui_.resolution, Field::Resolution,
          [this](const Channel& channel) {
              const auto options = resolutionOptions(channel, stream_);
              const auto* option = findResolution(options, channel.stream(stream_).size());
@@ -60,55 +66,54 @@ void StreamEditor::setUp(const Widgets& widgets, Bindings<CJTChnCodeCfg>& fields
          },
          [this](Channel& channel, const QVariant& value) {
              const QSize size = value.toSize();
-             const int typed = channel.stream(stream_).bitrate;
              chooseResolution(channel, stream_, {size.width(), size.height()});
-             if (typesBitrate_)
-                 chooseBitrate(channel, stream_, typed);
          });
-    bind(fields, ui_.frameRate, [this](const Channel& channel) { return frameRate(channel, stream_); },
-         [this](Channel& channel, const QVariant& value) {
-             const int typed = channel.stream(stream_).bitrate;
-             chooseFrameRate(channel, stream_, value.toInt());
-             if (typesBitrate_)
-                 chooseBitrate(channel, stream_, typed);
-         });
-    bind(fields, ui_.control,
+    bind(fields, ui_.frameRate, Field::FrameRate,
+         [this](const Channel& channel) { return frameRate(channel, stream_); },
+         [this](Channel& channel, const QVariant& value) { chooseFrameRate(channel, stream_, value.toInt()); });
+    bind(fields, ui_.control, Field::Control,
          [this](const Channel& channel) {
              return isVariable(channel.stream(stream_)) ? BitRateControl::Variable : BitRateControl::Constant;
          },
          [this](Channel& channel, const QVariant& value) { channel.stream(stream_).brc = value.toInt(); });
-    bind(fields, ui_.rateMode, [this](const Channel&) { return typesBitrate_; },
+    bindRate(fields, ui_.rateMode, [this](const Channel&) { return typesBitrate_; },
          [this](Channel& channel, const QVariant& value) {
              typesBitrate_ = value.toBool();
-             if (!typesBitrate_)
-                 chooseQuality(channel, stream_, channel.stream(stream_).quality);
-         });
-    bind(fields, ui_.quality, [this](const Channel& channel) { return quality(channel); },
-         [this](Channel& channel, const QVariant& value) {
              if (typesBitrate_)
-                 channel.stream(stream_).quality = value.toInt();
+                 typeBitrate(channel.stream(stream_).bitrate);
              else
-                 chooseQuality(channel, stream_, value.toInt());
+                 listBitrate(channel.stream(stream_).quality);
          });
-    bind(fields, ui_.bitrate,
+    bindRate(fields, ui_.quality, [this](const Channel& channel) { return quality(channel); },
+         [this](Channel&, const QVariant& value) {
+             const int quality = value.toInt();
+             if (!typesBitrate_)
+                 return listBitrate(quality);
+             choices_->choose(Field::Quality, stream_, [stream = stream_, quality](Channel& channel) {
+                 channel.stream(stream).quality = quality;
+             });
+         });
+    bindRate(fields, ui_.bitrate,
          [this](const Channel& channel) {
              const Bitrates offered = bitrates(channel, stream_);
              const int* bitrate = elementAt(offered, quality(channel));
              return bitrate ? QVariant(*bitrate) : QVariant();
          },
-         [this](Channel& channel, const QVariant& value) { chooseBitrate(channel, stream_, value.toInt()); });
-    bind(fields, ui_.typedBitrate, [this](const Channel& channel) { return channel.stream(stream_).bitrate; },
+         [this](Channel& channel, const QVariant& value) {
+             listBitrate(nearestQuality(bitrates(channel, stream_), value.toInt()));
+         });
+    bindRate(fields, ui_.typedBitrate, [this](const Channel& channel) { return channel.stream(stream_).bitrate; },
          [this](Channel& channel, const QVariant& value) {
              const auto typed = numberWithin(freeBitrates(channel, stream_), value);
              if (typed && typesBitrate_)
-                 chooseBitrate(channel, stream_, *typed);
+                 typeBitrate(*typed);
          });
-    bind(fields, ui_.gop, [this](const Channel& channel) { return channel.stream(stream_).gop; },
+    bind(fields, ui_.gop, Field::Gop, [this](const Channel& channel) { return channel.stream(stream_).gop; },
          [this](Channel& channel, const QVariant& value) {
              CJTStreamCfg& shown = channel.stream(stream_);
              shown.gop = numberWithin(gopRange(shown), value).value_or(shown.gop);
          });
-    bind(fields, ui_.plus, [this](const Channel& channel) { return channel.stream(stream_).plusEnable; },
+    bind(fields, ui_.plus, Field::Plus, [this](const Channel& channel) { return channel.stream(stream_).plusEnable; },
          [this](Channel& channel, const QVariant& value) { switchPlus(channel.stream(stream_), value.toBool()); });
 
     QObject::connect(ui_.stream, qOverload<int>(&QComboBox::currentIndexChanged), ui_.stream, edited);
@@ -116,18 +121,45 @@ void StreamEditor::setUp(const Widgets& widgets, Bindings<CJTChnCodeCfg>& fields
                            ui_.quality, ui_.bitrate})
         QObject::connect(box, qOverload<int>(&QComboBox::activated), box, edited);
     QObject::connect(ui_.plus, &QCheckBox::clicked, ui_.plus, edited);
-    // Typed numbers go into the channel at once, as choices do: so the order of the bindings above does not matter.
     for (QWidget* edit : {ui_.typedBitrate, ui_.gop})
         onUserEdit(edit, edited);
 }
 
-void StreamEditor::bind(Bindings<CJTChnCodeCfg>& fields, QWidget* widget, const Get& get, const Set& set)
+void StreamEditor::bind(Bindings<CJTChnCodeCfg>& fields, QWidget* widget, EncodingChoices::Field field, const Get& get,
+                        const Set& set)
+{
+    bindRate(fields, widget, get, [=](const CJTChnCodeCfg&, const QVariant& value) {
+        choices_->choose(field, stream_, [=, stream = stream_](CJTChnCodeCfg& channel) {
+            const QScopedValueRollback<int> chosenFor(stream_, stream);
+            if (get(channel) != value) // else the channel may hold more than is shown
+                set(channel, value);
+        });
+    });
+}
+
+void StreamEditor::bindRate(Bindings<CJTChnCodeCfg>& fields, QWidget* widget, const Get& get, const Set& choose)
 {
     fields.bindValue(widget, [this, get](const CJTChnCodeCfg& channel) { return stream_ ? get(channel) : QVariant(); },
-                     [this, set](CJTChnCodeCfg& channel, const QVariant& value) {
+                     [this, choose](CJTChnCodeCfg& channel, const QVariant& value) {
                          if (stream_ && value.isValid())
-                             set(channel, value);
+                             choose(channel, value);
                      });
+}
+
+// Stays as it is, whatever picture is chosen.
+void StreamEditor::typeBitrate(int bitrate)
+{
+    choices_->choose(EncodingChoices::Bitrate, stream_, [stream = stream_, bitrate](CJTChnCodeCfg& channel) {
+        chooseBitrate(channel, stream, bitrate);
+    });
+}
+
+void StreamEditor::listBitrate(int quality)
+{
+    choices_->choose(EncodingChoices::Bitrate, stream_, [stream = stream_, quality](CJTChnCodeCfg& channel) {
+        if (currentQuality(channel, stream) != quality || isTypedBitrate(channel, stream))
+            chooseQuality(channel, stream, quality);
+    });
 }
 
 void StreamEditor::setStreams(const std::vector<Choice>& streams)
@@ -145,6 +177,8 @@ void StreamEditor::offer(const CJTChnCodeCfg& channel, bool isNetwork)
     if (stream_ != chosen) {
         stream_ = chosen;
         typesBitrate_ = stream_ && isTypedBitrate(channel, stream_);
+        if (typesBitrate_)
+            typeBitrate(channel.stream(stream_).bitrate);
     }
     offerChoices(channel);
     enable(channel, isNetwork);

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "page/bindings.h"
-#include "platform/config/encode.h"
+#include "pages/channel/encodingchoices.h"
 
 class LineEditByLimit;
 class QCheckBox;
@@ -39,7 +39,8 @@ public:
     StreamEditor& operator=(const StreamEditor&) = delete;
 
     // `edited` hears when the choices may have changed with what the user did.
-    void setUp(const Widgets& widgets, Bindings<CJTChnCodeCfg>& fields, const std::function<void()>& edited);
+    void setUp(const Widgets& widgets, Bindings<CJTChnCodeCfg>& fields, EncodingChoices& choices,
+               const std::function<void()>& edited);
 
     // The streams of a channel just read.
     void setStreams(const std::vector<Choice>& streams);
@@ -53,12 +54,18 @@ private:
     using Get = std::function<QVariant(const CJTChnCodeCfg& channel)>;
     using Set = std::function<void(CJTChnCodeCfg& channel, const QVariant& value)>;
 
-    void bind(Bindings<CJTChnCodeCfg>& fields, QWidget* widget, const Get& get, const Set& set);
+    void bind(Bindings<CJTChnCodeCfg>& fields, QWidget* widget, EncodingChoices::Field field, const Get& get,
+              const Set& set);
+    // Widgets that share a choice. `choose` makes it, by the channel as it is shown.
+    void bindRate(Bindings<CJTChnCodeCfg>& fields, QWidget* widget, const Get& get, const Set& choose);
+    void typeBitrate(int bitrate);
+    void listBitrate(int quality);
     void offerChoices(const CJTChnCodeCfg& channel);
     void enable(const CJTChnCodeCfg& channel, bool isNetwork);
     int quality(const CJTChnCodeCfg& channel) const;
 
     Widgets ui_{};
+    EncodingChoices* choices_ = nullptr;
     int stream_ = 0;
     bool typesBitrate_ = false;
 };
