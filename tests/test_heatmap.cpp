@@ -113,6 +113,20 @@ private Q_SLOTS:
         QVERIFY(stored(1).regions[0].exists && !stored(1).regions[7].exists);
         QCOMPARE(stored(1).trackSensitivity.value, 6);
     }
+
+    void regionMovedBackIsStored()
+    {
+        const OpenPage open(SimulatedDevice::recorder(), 195);
+        const auto stored = [&] { return open.device->stored<HeatmapConfig>(CgiItem::Heatmap, 0).regions[0].points; };
+        const auto before = stored();
+        QTest::keyClick(open.page->drawGraph, Qt::Key_Space);
+        QTest::keyClick(open.page->drawGraph, Qt::Key_Right);
+        open.save();
+        QVERIFY(stored() != before);
+        QTest::keyClick(open.page->drawGraph, Qt::Key_Left);
+        open.save();
+        QVERIFY(stored() == before);
+    }
 };
 
 QTEST_MAIN(TestHeatmap)

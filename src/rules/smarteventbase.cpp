@@ -5,6 +5,7 @@
 smartEventBase::smartEventBase(quint32 readCode, int drawMode, QWidget* parent)
     : ChannelRecordPage(readCode, parent)
     , region(drawMode)
+    , given_(drawMode)
 {
     region.regionIndex = -1;
 }
@@ -22,13 +23,13 @@ void smartEventBase::storeRegion(CJTSmartEventBase& rule)
     if (!shown || (!shown->exist && region.type != DrawRegion::CountingLine))
         return;
     readRegion(&region);
-    // The view may not have room for all points.
-    if (region.points != drawn_)
-        storeFigure(rule, region);
+    // The view may not have room for all points. A figure moved back replaces one that was saved meanwhile.
+    storeFigure(rule, region.points == drawn_ ? given_ : region);
 }
 
 void smartEventBase::draw()
 {
+    given_ = region;
     drawRegion(&region);
     DrawRegion shown = region;
     readRegion(&shown);

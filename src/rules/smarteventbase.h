@@ -26,5 +26,6 @@ protected:
 private:
     void draw();
 
+    DrawRegion given_;          // as the rule had it when it was drawn
     std::vector<QPoint> drawn_; // as the live view gives them back while the user leaves the figure alone
 };
