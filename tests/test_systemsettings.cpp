@@ -16,6 +16,9 @@
 
 #include <ctime>
 
+#include <sys/syscall.h>
+#include <unistd.h>
+
 namespace {
 
 constexpr int GeneralPage = 2;
@@ -69,13 +72,15 @@ std::shared_ptr<SimulatedDevice> recorderAt(const CJTTime& time)
     });
 }
 
-// The page's clock goes by these alone.
+qint64 secondsSlept = 0;
+
+// The page may hear late of the time that passes.
 void passSeconds(const OpenPage& open, int count)
 {
     auto* clock = open.page->findChild<QTimer*>(QString(), Qt::FindDirectChildrenOnly);
     clock->stop();
-    for (int i = 0; i < count; ++i)
-        QMetaObject::invokeMethod(clock, "timeout");
+    secondsSlept += count;
+    QMetaObject::invokeMethod(clock, "timeout");
 }
 
 CJTGeneralCfg storedGeneral(const OpenPage& open)
@@ -92,6 +97,15 @@ public:
     }
 };
 
+}
+
+// In place of the system's own, so that time passes as the tests say.
+extern "C" Q_DECL_EXPORT int clock_gettime(clockid_t clock, timespec* time) noexcept
+{
+    const long result = syscall(SYS_clock_gettime, clock, time);
+    if (clock == CLOCK_BOOTTIME)
+        time->tv_sec += secondsSlept;
+    return int(result);
 }
 
 Q_DECLARE_METATYPE(CJTDSTCfg)
@@ -320,6 +334,17 @@ private Q_SLOTS:
         open.save();
         const auto sent = open.device->calls(JTDeviceIoCode::SetTimeCfg).at(0).sent<CJTTimeCfg>().deviceTime;
         QVERIFY2(sent.secondsOfDay() > shown.msecsSinceStartOfDay() / 1000, qPrintable(sent.text()));
+    }
+
+    // Silent devices and sleeping computers stop the page, but not the device's clock.
+    void clockIsNotSetBack()
+    {
+        const OpenPage open(recorderAt({2024, 2, 28, 12, 0, 0}), TimePage);
+        const QTime shown = open.find<QTimeEdit>("timeEdit")->time();
+        secondsSlept += 3600;
+        open.save();
+        const auto sent = open.device->calls(JTDeviceIoCode::SetTimeCfg).at(0).sent<CJTTimeCfg>().deviceTime;
+        QVERIFY2(sent.secondsOfDay() >= shown.msecsSinceStartOfDay() / 1000 + 3600, qPrintable(sent.text()));
     }
 
     void zoneMovesTheClock()

@@ -1,6 +1,16 @@
 #include "pages/system/timecfg.h"
 
+#include <ctime>
+
 namespace {
+
+// Goes on while the computer sleeps, and whatever its own clock is set to.
+qint64 millisecondsPassed()
+{
+    timespec passed{};
+    clock_gettime(CLOCK_BOOTTIME, &passed);
+    return qint64(passed.tv_sec) * 1000 + passed.tv_nsec / 1000000;
+}
 
 QString placesKey(const CJTTimeZone& zone)
 {
@@ -39,15 +49,17 @@ timeCfg::timeCfg(QWidget* parent)
     connect(ui_.btnSyncPCTime, &QPushButton::clicked, this, &timeCfg::syncWithPc);
     connect(&clock_, &QTimer::timeout, this, [this] {
         if (!isClockInHand()) {
-            moveClock(1 + std::exchange(behind_, 0));
+            const int behind = secondsBehind();
+            moveClock(behind);
+            shownAt_ += qint64(behind) * 1000;
             isSet_ = false;
-        } else if (!isSet_) {
-            ++behind_;
+        } else if (isSet_) {
+            shownAt_ = millisecondsPassed();
         }
     });
     connect(ui_.timeEdit, &QTimeEdit::timeChanged, this, [this] {
         isSet_ = isClockInHand();
-        behind_ = 0;
+        shownAt_ = millisecondsPassed();
     });
 }
 
@@ -57,7 +69,7 @@ void timeCfg::fill()
     const CJTTime& time = record().deviceTime;
     ui_.dateEdit->setDate({time.year, time.month, time.day});
     ui_.timeEdit->setTime({time.hour, time.minute, time.second});
-    behind_ = 0;
+    shownAt_ = millisecondsPassed();
     isSet_ = false;
     clock_.start(1000);
 }
@@ -65,6 +77,12 @@ void timeCfg::fill()
 bool timeCfg::isClockInHand() const
 {
     return focusWidget() == ui_.dateEdit || focusWidget() == ui_.timeEdit;
+}
+
+// A clock that the user has set begins to run when the cursor leaves it.
+int timeCfg::secondsBehind() const
+{
+    return isSet_ && isClockInHand() ? 0 : qRound((millisecondsPassed() - shownAt_) / 1000.);
 }
 
 // In UTC, so that the PC's own daylight saving doesn't interfere.
@@ -83,7 +101,7 @@ void timeCfg::moveClock(int seconds)
 
 bool timeCfg::check(CJTTimeCfg& edited)
 {
-    const QDateTime moment = shownClock().addSecs(behind_);
+    const QDateTime moment = shownClock().addSecs(secondsBehind());
     edited.deviceTime = CJTTime::at(moment.date(), moment.time());
     return true;
 }

@@ -20,11 +20,12 @@ protected:
 private:
     bool isClockInHand() const;
     QDateTime shownClock() const;
+    int secondsBehind() const;
     void moveClock(int seconds);
     void syncWithPc();
 
     Ui::timeCfg ui_;
     QTimer clock_;
-    int behind_ = 0; // seconds that the clock shown stood still under the cursor
+    qint64 shownAt_ = 0; // when the clock shown was right, in milliseconds
     bool isSet_ = false; // by the user, who is still there
 };
