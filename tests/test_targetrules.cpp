@@ -103,6 +103,38 @@ private Q_SLOTS:
         QVERIFY(open.base() == before);
     }
 
+    void areasGetTheCornersThatTheDeviceWants_data()
+    {
+        QTest::addColumn<int>("wanted");
+        QTest::addColumn<int>("stored");
+        for (const int corners : {3, 4, 5, 6, 10})
+            QTest::addRow("%d", corners) << corners << corners;
+        QTest::newRow("not said") << 0 << 4;
+    }
+    void areasGetTheCornersThatTheDeviceWants()
+    {
+        QFETCH(int, wanted);
+        QFETCH(int, stored);
+        const OpenRule open(plates, [&](SimulatedDevice& device) {
+            AreaRuleBase base = device.stored<AreaRuleBase>(plates.base, 0);
+            for (DetectArea& area : base.areas)
+                area.pointCount = wanted;
+            device.put(plates.base, 0, base);
+        });
+        open.choose(3);
+        open.find<QPushButton>("btn_draw")->click();
+        const std::vector<QPoint> drawn = open.page->drawGraph->GetPoints();
+        open.choose(0); // has four
+        QTest::keyClick(open.page->drawGraph, Qt::Key_Space);
+        QTest::keyClick(open.page->drawGraph, Qt::Key_Right);
+        open.save();
+        const std::vector<DetectArea> areas = open.base().areas;
+        QVERIFY(areas[3].valid && areas[0].valid);
+        QCOMPARE(int(areas[3].points.size()), stored);
+        QCOMPARE(areas[3].points, drawn);
+        QCOMPARE(int(areas[0].points.size()), stored);
+    }
+
     void keepsTheThresholdWithoutAreas()
     {
         const OpenRule open(plates, [](SimulatedDevice& device) {

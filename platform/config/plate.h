@@ -9,6 +9,8 @@ inline namespace brindle {
 // Body, vehicle and plate rules, and the lists of plates that a device keeps.
 
 struct DetectArea {
+    static constexpr int MostPoints = 10;
+
     std::vector<QPoint> points; // in picture units, 0 to 8192 on both axes
     int pointCount = 4;         // that the device wants of a figure
     bool valid = false;         // has a figure

@@ -5,8 +5,6 @@
 
 namespace {
 
-constexpr std::size_t corners = 4; // of the figures that users draw
-
 RuleKind ruleKind(bool hasThreshold)
 {
     RuleKind kind = {0, RuleKind::None, RuleKind::None, RuleKind::None, RuleKind::Always, RuleKind::Standalone,
@@ -16,23 +14,39 @@ RuleKind ruleKind(bool hasThreshold)
     return kind;
 }
 
+// A device wants each area with a certain number of corners. It gets more along the sides, or loses the last.
+void fitCorners(std::vector<QPoint>& points, const DetectArea& area)
+{
+    const bool isKnown = Range{3, DetectArea::MostPoints}.contains(area.pointCount);
+    const std::size_t count = isKnown ? std::size_t(area.pointCount) : 4;
+    points.resize(std::min(points.size(), count));
+    for (std::size_t side = 0; !points.empty() && points.size() < count; side = (side + 2) % points.size()) {
+        const QPoint middle = (points[side] + points[(side + 1) % points.size()]) / 2;
+        points.insert(points.begin() + int(side) + 1, middle);
+    }
+}
+
 CJTSmartEventSub regionOf(const DetectArea& area)
 {
     CJTSmartEventSub region;
-    region.exist = area.valid;
-    region.areaPoints.assign(area.points.begin(), area.points.begin() + int(std::min(area.points.size(), corners)));
+    std::vector<QPoint>& points = region.areaPoints;
+    points = area.points;
+    fitCorners(points, area);
+    // One without extent would be drawn point by point, with any number of them.
+    region.exist = area.valid
+        && std::adjacent_find(points.begin(), points.end(), std::not_equal_to<>()) != points.end();
     region.sensitivity = {area.sensitivity, 1, 5};
     return region;
 }
 
-// An area whose figure was not touched keeps all its points.
+// An area whose figure was not touched stays as it was read, and one that was cleared keeps its points.
 void storeArea(const CJTSmartEventSub& region, DetectArea& area)
 {
     const CJTSmartEventSub shown = regionOf(area);
     area.sensitivity = region.sensitivity.value;
     if (region.exist == shown.exist && region.areaPoints == shown.areaPoints)
         return;
-    area.valid = region.exist && !region.areaPoints.empty() && int(region.areaPoints.size()) == area.pointCount;
+    area.valid = region.exist;
     if (area.valid)
         area.points = region.areaPoints;
 }
@@ -87,6 +101,14 @@ void TargetRulePage::fill()
 Linkage TargetRulePage::linkage() const
 {
     return shownLinkage(alarm_);
+}
+
+void TargetRulePage::drawDefaultRegion(int index)
+{
+    RulePage::drawDefaultRegion(index);
+    forgetRegion();
+    fitCorners(draft().sub(index)->areaPoints, base_.areas[std::size_t(index)]);
+    switchRegion(index);
 }
 
 // The areas go to the device first, so nothing may be refused after them.

@@ -27,6 +27,7 @@ protected:
     TargetRulePage(const Target& target, QWidget* parent);
 
     void fill() override;
+    void drawDefaultRegion(int index) override;
     bool confirmConflicts(const CJTSmartEventBase& rule) override;
     Linkage linkage() const override;
 
