@@ -643,6 +643,8 @@ private Q_SLOTS:
         type(open, "lineEdit_SmartIR", 90);
         QCOMPARE(stored(*open.device).warmLevelLeft, 60);
         QCOMPARE(stored(*open.device).warmLevelRight, 90);
+        open.find<QPushButton>("pushButton_Refresh")->click();
+        QCOMPARE(open.find<QLineEdit>("lineEdit_SmartIR")->text(), QString("90")); // still of the right one
         open.find<QRadioButton>("radioBtn_Left")->click();
         type(open, "lineEdit_SmartIR", 80);
         QCOMPARE(stored(*open.device).warmLevelLeft, 80);

@@ -96,7 +96,7 @@ void ChannelImageCfg::openSection(int id)
 bool ChannelImageCfg::load()
 {
     finishUserEdits(this); // on the channel shown before
-    view_ = {};
+    view_.channel = {};
     showArea();
     return isFishEyeChannelShown(deviceHandle, channel, ImageFunction) && ChannelRecordPage::load()
         && !imageModes(record()).empty();
