@@ -169,6 +169,49 @@ private Q_SLOTS:
         QCOMPARE(QDir(folder.path()).count(), uint(2 + 2)); // with "." and ".."
     }
 
+    // Each further person would block the client as long.
+    void aTimeOutEndsWhatIsDoneForEachPerson_data()
+    {
+        QTest::addColumn<QByteArray>("button");
+        QTest::addColumn<int>("item");
+        QTest::newRow("delete") << QByteArray("pushButton_delete") << int(CgiItem::FacePictureDelete);
+        QTest::newRow("export") << QByteArray("pushButton_export") << int(CgiItem::FaceDatabaseGetPicture);
+    }
+    void aTimeOutEndsWhatIsDoneForEachPerson()
+    {
+        QFETCH(QByteArray, button);
+        QFETCH(int, item);
+        const QTemporaryDir folder;
+        const DatabasePage open(Banned);
+        const BoxAnswers boxes;
+        setFileResponder([&](const FileRequest&) { return QStringList(folder.path()); });
+        for (int row = 0; row < 5; ++row)
+            open.table()->item(row, 0)->setCheckState(Qt::Checked);
+        open.device->fail(CgiItem(item), DeviceResult::TimedOut, 1, 1);
+        open.click(button.constData());
+        setFileResponder(nullptr);
+        QCOMPARE(open.device->calls(CgiItem(item)).size(), std::size_t(2));
+        QCOMPARE(boxes.texts.last(), QString("K2356_Fail"));
+    }
+
+    void refreshingDoesNotWaitForASearch()
+    {
+        const DatabasePage open(Banned);
+        QSemaphore answer;
+        std::atomic<bool> hasWaited{false};
+        open.device->handle(CgiItem::FaceDatabasePictureListSearch, [&](const DeviceCall&, IJTConfig*, IJTConfig*) {
+            hasWaited = !answer.tryAcquire(1, 2000);
+            return DeviceResult::Ok;
+        });
+        open.find<QAbstractButton>("pushButton_search")->click();
+        while (open.device->calls(CgiItem::FaceDatabasePictureListSearch).size() < 2)
+            QThread::msleep(1);
+        open.page->refreshData();
+        answer.release();
+        open.settle();
+        QVERIFY(!hasWaited);
+    }
+
     void addsAndDeletesDatabases()
     {
         const DatabasePage open(Banned);
@@ -212,7 +255,8 @@ private Q_SLOTS:
         const BoxAnswers boxes;
         open.device->fail(CgiItem::FaceDatabasePictureListSearch);
         open.click("pushButton_search");
-        QCOMPARE(boxes.texts, QStringList("K0622_NoData"));
+        QCOMPARE(boxes.texts, QStringList("K6404_OperationFail"));
+        QCOMPARE(open.table()->findChild<QLabel*>("emptyText")->text(), QString("K3916_Search ..."));
         QCOMPARE(open.table()->rowCount(), 0);
         QVERIFY(!open.find<QPushButton>("pushButton_nextPage")->isEnabled());
     }

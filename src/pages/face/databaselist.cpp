@@ -44,15 +44,17 @@ const FaceDatabaseEntry* DatabaseList::chosen() const
     return id ? findBy(databases_.entries, &FaceDatabaseEntry::id, quint32(*id)) : nullptr;
 }
 
-void DatabaseList::read()
+bool DatabaseList::read()
 {
     FaceDatabaseList fresh;
-    databases_ = faces_->DatabaseSearch(fresh) == DeviceResult::Ok ? fresh : FaceDatabaseList();
+    const bool isRead = faces_->DatabaseSearch(fresh) == DeviceResult::Ok;
+    databases_ = isRead ? fresh : FaceDatabaseList();
     std::vector<NamedRows::Row> rows;
     for (const FaceDatabaseEntry& database : databases_.entries)
         rows.push_back({int(database.id), database.name});
     table_->showRows(rows, table_->chosen());
     Q_EMIT changed();
+    return isRead;
 }
 
 void DatabaseList::inform(const QString& text)

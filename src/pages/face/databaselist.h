@@ -15,7 +15,8 @@ public:
 
     // Before anything else.
     void setUp(CommonWidget* page, std::shared_ptr<FaceSearch> faces);
-    void read();
+    // False when the device doesn't name them.
+    bool read();
 
     const std::vector<FaceDatabaseEntry>& databases() const { return databases_.entries; }
     // That the user has chosen, or null.

@@ -18,12 +18,25 @@ static bool writeFile(const QString& path, const QByteArray& content)
     return file.open(QFile::WriteOnly) && file.write(content) == content.size() && file.commit();
 }
 
+// True when all went well. After a time-out the others are left alone, since each may block the client as long.
+static bool forEach(const std::vector<FacePictureInfo>& people, const std::function<int(const FacePictureInfo&)>& act)
+{
+    bool isDone = true;
+    for (const FacePictureInfo& person : people) {
+        const int result = act(person);
+        isDone &= result == DeviceResult::Ok;
+        if (result == DeviceResult::TimedOut)
+            break;
+    }
+    return isDone;
+}
+
 FaceDatabase::FaceDatabase(QWidget* parent)
     : CommonWidget(parent)
 {
     ui_.setupUi(this);
     ui_.databaseList->setUp(this, faces_);
-    ui_.results->setUp(this, faces_);
+    ui_.results->setUp(this, beside_);
     translateForm(this);
 
     setChoices(ui_.comboBox_sex, orNone("K6963_NoLimit", sexChoices()));
@@ -71,8 +84,8 @@ FaceDatabase::FaceDatabase(QWidget* parent)
 void FaceDatabase::refreshData()
 {
     faces_->ensureOpen(loginRecord.cgiConnection);
-    ui_.databaseList->read();
-    askToRemodel();
+    if (ui_.databaseList->read())
+        askToRemodel();
 }
 
 void FaceDatabase::askToRemodel()
@@ -160,13 +173,17 @@ void FaceDatabase::search(quint32 databaseId)
     setBit(wanted.databaseMask, int(databaseId % 32), true);
     const auto found = std::make_shared<FacePictureList>();
     const auto* wait = DARED::BusyLoading::animate(
-        this, this, [faces = faces_, wanted, found] { return faces->DatabasePictureListSearch(wanted, *found); });
+        this, this, [faces = beside_, login = loginRecord, wanted, found] {
+            faces->ensureOpen(login.cgiConnection);
+            return faces->DatabasePictureListSearch(wanted, *found);
+        });
     connect(wait, &DARED::BusyLoading::returned, this, [this, databaseId, found](int result) {
-        const bool isOk = result == DeviceResult::Ok;
-        ui_.results->showResult(isOk ? FacePictures(databaseId, std::move(found->pictures)) : FacePictures(),
-                                EmptyList::NothingFound);
-        if (!isOk)
-            inform("K4602_LbTitle", "K0622_NoData");
+        if (result == DeviceResult::Ok) {
+            ui_.results->showResult({databaseId, std::move(found->pictures)}, EmptyList::NothingFound);
+            return;
+        }
+        ui_.results->showResult({}, EmptyList::NotSearched);
+        warn("K4602_LbTitle", "K6404_OperationFail");
     });
 }
 
@@ -218,9 +235,9 @@ void FaceDatabase::deletePictures()
 {
     if (!confirm("K4602_LbTitle", "K6971_SureToDelete"))
         return;
-    bool deleted = true;
-    for (const FacePictureInfo& person : ui_.results->ticked())
-        deleted &= faces_->FacePictureDelete(person.pictureId) == DeviceResult::Ok;
+    const bool deleted = forEach(ui_.results->ticked(), [this](const FacePictureInfo& person) {
+        return faces_->FacePictureDelete(person.pictureId);
+    });
     if (deleted || inform("K4602_LbTitle", "K2356_Fail"))
         search(ui_.results->pictures().databaseId());
 }
@@ -235,14 +252,15 @@ void FaceDatabase::exportPictures()
     const QString folder = chooseFolder(this, {});
     if (folder.isEmpty() || hasEnded())
         return;
-    bool exported = true;
-    for (const FacePictureInfo& person : people) {
+    const bool exported = forEach(people, [&](const FacePictureInfo& person) {
         QByteArray bytes;
         QBuffer picture;
-        exported &= faces_->DatabaseGetPicture(person.pictureId, bytes) == DeviceResult::Ok
-            && readImage(bytes).save(&picture, "JPG")
+        if (const int result = faces_->DatabaseGetPicture(person.pictureId, bytes))
+            return result;
+        const bool isWritten = readImage(bytes).save(&picture, "JPG")
             && writeFile(names.pathIn(folder, person, picture.data()), picture.data());
-    }
+        return int(isWritten ? DeviceResult::Ok : DeviceResult::NoRecord);
+    });
     inform("K4602_LbTitle", exported ? "K4715_ExportComplete" : "K2356_Fail");
 }
 

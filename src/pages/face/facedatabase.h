@@ -34,4 +34,7 @@ private:
 
     Ui::FaceDatabase ui_;
     const std::shared_ptr<FaceSearch> faces_ = std::make_shared<FaceSearch>();
+    // For what goes on beside the user interface, which would have to wait for it on the same connection. A search
+    // opens it.
+    const std::shared_ptr<FaceSearch> beside_ = std::make_shared<FaceSearch>();
 };

@@ -31,7 +31,10 @@ void heatmapapply::search()
     HeatmapSearchCondition condition = heatReport(ui_.comboBox->currentData().toInt(), ui_.dateEdit->date());
     const int channel = ui_.cb_channels->currentData().toInt();
     HeatmapSearchResult places;
-    if (cgi().run(CgiItem::HeatmapSearch, channel, &condition, &places) == DeviceResult::Ok)
+    const int result = cgi().run(CgiItem::HeatmapSearch, channel, &condition, &places);
+    if (result == DeviceResult::TimedOut)
+        return; // the next question would block the client as long
+    if (result == DeviceResult::Ok)
         showPlaces(places);
     condition.kind = HeatmapSearchCondition::Time;
     HeatmapSearchResult times;
