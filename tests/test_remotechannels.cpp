@@ -165,6 +165,16 @@ private Q_SLOTS:
             QVERIFY(call.thread != std::this_thread::get_id());
     }
 
+    void oneSessionIsOpenedHoweverLongItTakes()
+    {
+        const auto device = recorder();
+        device->delay("OpenSession", 200);
+        const OpenPage open(device, remotePage);
+        hurryPolls(open.page);
+        QTRY_VERIFY(device->calls(CgiItem::Bandwidth).size() > 2);
+        QCOMPARE(device->calls("OpenSession").size(), std::size_t(1));
+    }
+
     void freesChannels()
     {
         BoxAnswers boxes(QMessageBox::Cancel);
@@ -357,6 +367,49 @@ private Q_SLOTS:
         select(table, {0});
         open.find<QPushButton>("pushButton_Add")->click();
         QCOMPARE(open.find<QLineEdit>("MyIpAddr_Ip")->text(), table->item(0, 2)->text());
+    }
+
+    // Which camera gets the password at the addresses that they have afterwards.
+    void passwordsMoveWithTheirCameras_data()
+    {
+        QTest::addColumn<QString>("other");
+        QTest::addColumn<QString>("otherPassword");
+        QTest::addColumn<QStringList>("after");
+        QTest::newRow("by name") << "Yard" << "" << QStringList{"secret", ""};
+        QTest::newRow("same for both") << "Gate" << "secret" << QStringList{"secret", "secret"};
+        QTest::newRow("cannot be told apart") << "Gate" << "other" << QStringList{"", ""};
+    }
+    void passwordsMoveWithTheirCameras()
+    {
+        QFETCH(QString, other);
+        QFETCH(QString, otherPassword);
+        std::vector<CJTIPCInfo> found = {{"Gate", "10.0.0.1", 80, 1, 0, 0}, {other, "10.0.0.2", 80, 1, 0, 0}};
+        FoundCameras cameras;
+        cameras.replace(found);
+        cameras.setLogin(found[0], {"guard", "secret"});
+        cameras.setLogin(found[1], {"guard", otherPassword});
+        cameras.readdress(found);
+        cameras.replace({}); // they may need a while
+        found[0].ip = "10.0.0.2"; // where the other one was
+        found[1].ip = "10.0.0.3";
+        cameras.replace(found);
+        QTEST(QStringList({cameras.login(found[0]).password, cameras.login(found[1]).password}), "after");
+    }
+
+    void quickAddKnowsThePasswordAfterAutomaticAddresses()
+    {
+        const BoxAnswers boxes;
+        const OpenPage open(recorder(), remotePage);
+        QTableWidget* table = search(open);
+        giveLogin(table, 0, "guard", "secret");
+        const QString before = table->item(0, 2)->text();
+        open.find<QPushButton>("pushButton_AutoIp")->click();
+        QTRY_VERIFY(table->rowCount() > 0);
+        select(table, {0});
+        open.find<QPushButton>("pushButton_QuickSet")->click();
+        QVERIFY(stored(*open.device).records[8].ip != before);
+        QCOMPARE(stored(*open.device).records[8].userName, QString("guard"));
+        QCOMPARE(stored(*open.device).records[8].password, QString("secret"));
     }
 
     void fishEyeSpreadsOverChannels()

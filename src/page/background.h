@@ -74,6 +74,15 @@ public:
         waitAndAsk(++run_, ask, take);
     }
 
+    // The same, without waiting before the first time.
+    template <class Ask, class Take>
+    void startNow(Ask ask, Take take)
+    {
+        start(ask, take);
+        timer_.stop();
+        std::exchange(ask_, nullptr)();
+    }
+
     // An answer that is still to come is dropped.
     void stop()
     {

@@ -6,7 +6,8 @@ void FoundCameras::replace(std::vector<CJTIPCInfo> found)
 {
     found_ = std::move(found);
     listed_.clear();
-    logins_.clear();
+    for (const CJTIPCInfo& camera : found_)
+        setLogin(camera, login(camera));
 }
 
 void FoundCameras::list(int protocol)
@@ -21,8 +22,27 @@ void FoundCameras::list(int protocol)
 
 CameraLogin FoundCameras::login(const CJTIPCInfo& camera) const
 {
-    const auto found = logins_.find({camera.ip, camera.port});
-    return found == logins_.end() ? CameraLogin() : found->second;
+    for (const QString& address : {camera.ip, QString()}) {
+        const auto found = logins_.find(keyOf(camera, address));
+        if (found != logins_.end())
+            return found->second;
+    }
+    return {};
+}
+
+void FoundCameras::readdress(const std::vector<CJTIPCInfo>& cameras)
+{
+    std::map<Key, CameraLogin> moved;
+    for (const CJTIPCInfo& camera : cameras) {
+        const auto [alike, isFirst] = moved.insert({keyOf(camera, {}), login(camera)});
+        // Nothing will tell these two apart, and no camera may get another's password.
+        if (!isFirst && !(alike->second == login(camera)))
+            alike->second = {};
+    }
+    for (const CJTIPCInfo& camera : cameras)
+        logins_.erase(keyOf(camera, camera.ip));
+    for (const auto& [key, login] : moved)
+        logins_[key] = login;
 }
 
 void bindCamera(CJTSingleChnSetting& channel, const CJTIPCInfo& camera, const CameraLogin& login)

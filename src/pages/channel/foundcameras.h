@@ -5,12 +5,18 @@
 
 #include <map>
 #include <optional>
+#include <tuple>
 
 struct CameraLogin {
     static constexpr int MaxLength = 63;
 
     QString userName = "admin";
     QString password;
+
+    bool operator==(const CameraLogin& other) const
+    {
+        return userName == other.userName && password == other.password;
+    }
 };
 
 // The cameras that the device found, as far as the user wants to see them, with what the user typed for them.
@@ -24,13 +30,22 @@ public:
     void list(int protocol);
     const std::vector<CJTIPCInfo>& listed() const { return listed_; }
 
+    // Logins outlast a search: they belong to the cameras, not to their places in the list.
     CameraLogin login(const CJTIPCInfo& camera) const;
-    void setLogin(const CJTIPCInfo& camera, const CameraLogin& login) { logins_[{camera.ip, camera.port}] = login; }
+    void setLogin(const CJTIPCInfo& camera, const CameraLogin& login) { logins_[keyOf(camera, camera.ip)] = login; }
+    // The cameras get other addresses. Their logins go with them.
+    void readdress(const std::vector<CJTIPCInfo>& cameras);
 
 private:
+    using Key = std::tuple<QString, int, QString>;
+    static Key keyOf(const CJTIPCInfo& camera, const QString& address)
+    {
+        return {camera.deviceName, camera.port, address};
+    }
+
     std::vector<CJTIPCInfo> found_;
     std::vector<CJTIPCInfo> listed_;
-    std::map<std::pair<QString, int>, CameraLogin> logins_;
+    std::map<Key, CameraLogin> logins_; // without an address for a camera that has yet to be found at its new one
 };
 
 void bindCamera(CJTSingleChnSetting& channel, const CJTIPCInfo& camera, const CameraLogin& login);

@@ -29,17 +29,6 @@ bool isNetwork(int channel)
     return deviceContext().deviceInfo.IsDigitChannel(channel);
 }
 
-// Asks at once, and again and again while there is a device.
-template <class Ask, class Show>
-void watch(CommonWidget* page, Poller& poller, Ask ask, Show show)
-{
-    runBeside(page, ask, show);
-    poller.start(ask, [show](const auto& answer) {
-        show(answer);
-        return true;
-    });
-}
-
 }
 
 ChannelSetting::ChannelSetting(QWidget* parent)
@@ -133,11 +122,15 @@ void ChannelSetting::refreshData()
     ChannelRecordPage::refreshData();
     CJTChannelsState request;
     request.channel = channel;
-    setTextKey(ui_.label_StatusInfo, "");
-    watch(this, statePoller_, reading(this, JTDeviceIoCode::GetChannelsState, request),
-          [this, asked = channel](const Answer<CJTChannelsState>& answer) { showState(asked, answer); });
-    watch(this, bandwidthPoller_, reading<BandwidthInfo>(this, CgiItem::Bandwidth, -1),
-          [this](const Answer<BandwidthInfo>& answer) { showBandwidth(answer); });
+    setTextKey(ui_.label_StatusInfo, deviceHandle ? "" : "K3564_Unknown");
+    statePoller_.startNow(reading(this, JTDeviceIoCode::GetChannelsState, request), [this](const auto& answer) {
+        showState(answer);
+        return true;
+    });
+    bandwidthPoller_.startNow(reading<BandwidthInfo>(this, CgiItem::Bandwidth, -1), [this](const auto& answer) {
+        showBandwidth(answer);
+        return true;
+    });
 }
 
 void ChannelSetting::fill()
@@ -189,10 +182,8 @@ void ChannelSetting::showStreams()
     fields.showOther(ui_.lineEdit_SubStream);
 }
 
-void ChannelSetting::showState(int asked, const Answer<CJTChannelsState>& answer)
+void ChannelSetting::showState(const Answer<CJTChannelsState>& answer)
 {
-    if (asked != channel)
-        return; // the user has gone on
     const CJTChannelState* state = answer.isOk() ? answer.record.find(channel) : nullptr;
     QString text = "K3564_Unknown";
     if (state && state->state == CJTChannelState::Connected)

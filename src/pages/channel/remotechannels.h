@@ -26,7 +26,7 @@ private:
     bool isCustomRtsp() const;
     void showType();
     void showStreams();
-    void showState(int asked, const Answer<CJTChannelsState>& answer);
+    void showState(const Answer<CJTChannelsState>& answer);
     void showBandwidth(const Answer<BandwidthInfo>& answer);
 
     int readAll(CJTChannelSetting& table) const;
