@@ -246,6 +246,20 @@ private Q_SLOTS:
         QVERIFY(playbackFirst->isChecked());
     }
 
+    void refreshingMakesUpForATimeOut()
+    {
+        const auto device = SimulatedDevice::recorder();
+        device->fail(JTDeviceIoCode::GetChnModeCfgEx, DeviceResult::TimedOut);
+        const OpenPage open(device, typesPage);
+        open.save();
+        QCOMPARE(open.note(), QString("K0645_SaveFailed"));
+        open.find<QPushButton>("pushButton_Refresh")->click();
+        open.find<QTableWidget>("tableWidget_Protocol")->item(2, 3)->setCheckState(Qt::Checked);
+        open.save();
+        QCOMPARE(open.note(), QString("K0646_SaveSuccess"));
+        QCOMPARE(stored<CJTChnModeCfgEx>(open, JTDeviceIoCode::GetChnModeCfgEx).modes[2].settingIndex, 2);
+    }
+
     void headersOfEmptyTablesDoNothing()
     {
         const auto device = SimulatedDevice::recorder();
@@ -302,6 +316,17 @@ private Q_SLOTS:
         QVERIFY(stored<CJTSmartChannel>(open, JTDeviceIoCode::GetFaceSmartChannel).IsSmartChannel(4));
         // The human body set excludes it.
         QCOMPARE(stored<CJTSmartChannel>(open, JTDeviceIoCode::GetBodySmartChannel).channels, quint64(0));
+    }
+
+    void aTimeOutEndsTheReadingOfSets()
+    {
+        const auto device = SimulatedDevice::recorder();
+        const OpenPage open(device, typesPage);
+        open.find<QTabWidget>("tabWidget")->setCurrentIndex(3);
+        device->fail({}, DeviceResult::TimedOut, INT_MAX);
+        device->clearCalls();
+        open.find<QPushButton>("pushButton_Refresh")->click();
+        QCOMPARE(device->calls().size(), std::size_t(1));
     }
 
     void oneChannelModeIsChosen()

@@ -7,7 +7,13 @@ ChannelModeCfgEx::ChannelModeCfgEx(QWidget* parent)
 {
     autoFitPushButton* refreshesAll = nullptr;
     setUp(ui_, ui_.labelNote, ui_.pushButton_Save, refreshesAll);
-    connect(ui_.pushButton_Refresh, &QPushButton::clicked, this, [this] { tabInFront().load(); });
+    connect(ui_.pushButton_Refresh, &QPushButton::clicked, this, [this] {
+        // Until the page has been read as a whole, nothing is saved.
+        if (isLoaded())
+            tabInFront().load();
+        else
+            refreshData();
+    });
 
     const auto types = std::make_shared<TypesTab>(*this);
     tabs_ = {std::make_shared<DeviceModeTab>(*this), types, types, std::make_shared<SmartTab>(*this, *types)};

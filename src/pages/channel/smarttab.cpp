@@ -29,10 +29,13 @@ ChannelModeCfgEx::SmartTab::SmartTab(ChannelModeCfgEx& page, const TypesTab& typ
 void ChannelModeCfgEx::SmartTab::load()
 {
     bool offered = false;
+    int result = DeviceResult::Ok;
     for (const Row& row : rows_) {
         CJTSmartChannel set;
-        const bool isRead = page_.read(row.code, set) == DeviceResult::Ok;
-        sets_.take(row.kind, isRead ? &set : nullptr);
+        // Each question to a silent device would block the client.
+        if (result != DeviceResult::TimedOut)
+            result = page_.read(row.code, set);
+        sets_.take(row.kind, result == DeviceResult::Ok ? &set : nullptr);
         showAll({row.label, row.all, row.panel}, sets_.isOffered(row.kind));
         offered |= sets_.isOffered(row.kind);
     }
@@ -81,6 +84,8 @@ int ChannelModeCfgEx::SmartTab::send()
         CJTSmartChannel edited = sets_.edited(kind);
         if (const int result = page_.write(rows_[kind].code + 1, edited)) {
             outcome = result;
+            if (result == DeviceResult::TimedOut)
+                break;
             continue;
         }
         restarts_ |= needsRestart(kind);
