@@ -147,7 +147,7 @@ private Q_SLOTS:
             return -1;
         });
         click(open, "btnQuery");
-        QCOMPARE(boxes.texts, QStringList("K6179_NoLog"));
+        QCOMPARE(boxes.texts, QStringList("K6404_OperationFail"));
         QVERIFY(!open.find<QWidget>("btnBackup")->isEnabled());
         QCOMPARE(ways(), std::pair(false, false));
     }

@@ -137,6 +137,13 @@ private Q_SLOTS:
         open.settle();
         QVERIFY(text->isVisible());
         QCOMPARE(text->text(), QString("K0622_NoData"));
+
+        const BoxAnswers boxes;
+        open.device->fail(Search);
+        QTest::keyClick(wanted, Qt::Key_Return);
+        open.settle();
+        QCOMPARE(boxes.texts, QStringList("K6404_OperationFail"));
+        QCOMPARE(text->text(), QString("K3916_Search ..."));
     }
 
     void changesPlatesOfTheLibraryShown()

@@ -110,6 +110,16 @@ private Q_SLOTS:
         QCOMPARE(stored(*device).password, QString::fromUtf8("crème"));
     }
 
+    void noNetworksAreKnownWithoutAnAnswer()
+    {
+        const auto device = SimulatedDevice::recorder();
+        device->fail(JTDeviceIoCode::GetWifiCfg);
+        const OpenPage open(device, wifiPage);
+        open.settle();
+        open.find<QPushButton>("PushButton_Search")->click();
+        QCOMPARE(open.note(), QString("K6404_OperationFail"));
+    }
+
     void addressesFollowTheSwitches()
     {
         const auto device = SimulatedDevice::recorder();

@@ -90,8 +90,10 @@ void logDlg::search()
     ui_.btnBackup->setEnabled(found);
     pageStart_ = 0;
     showPage();
-    sayWhenEmpty(ui_.tableViewInfo, EmptyList::NothingFound);
-    if (result_.records.empty())
+    sayWhenEmpty(ui_.tableViewInfo, found ? EmptyList::NothingFound : EmptyList::NotSearched);
+    if (!found)
+        warn(translated("K6404_OperationFail"));
+    else if (result_.records.empty())
         warn(translated("K6179_NoLog"));
 }
 

@@ -100,6 +100,8 @@ void WIFI::enableFields(bool on)
 // Those that the device found when the page was read.
 void WIFI::showNetworks()
 {
+    if (!isLoaded())
+        return noteError("K6404_OperationFail");
     std::vector<std::vector<TableCell>> rows;
     for (const CJTWifi& network : record().networks)
         rows.push_back({network.ssid, QString(nameOf(network.auth, securities)),

@@ -164,10 +164,14 @@ void licenceplatedatabase::search()
             session->ensureOpen(login.cgiConnection);
             return session->run(CgiItem::LicencePlateDatabaseLPSearch, library, &request, found.get());
         });
-    connect(wait, &DARED::BusyLoading::returned, this, [this, found, library = chosen_, search = ++searches_] {
+    connect(wait, &DARED::BusyLoading::returned, this, [this, found, library = chosen_, search = ++searches_](int result) {
         // Meanwhile the user may have chosen another library, or searched again by keyboard.
-        if (library == chosen_ && search == searches_)
+        if (library != chosen_ || search != searches_)
+            return;
+        if (result == DeviceResult::Ok)
             showPlates(found->plates, EmptyList::NothingFound);
+        else
+            warn("K6404_OperationFail");
     });
 }
 
