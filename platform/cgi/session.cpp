@@ -10,7 +10,7 @@ CgiSession::~CgiSession()
 void CgiSession::close()
 {
     const quint64 session = std::exchange(session_, 0);
-    if (const auto backend = session ? deviceBackend() : nullptr)
+    if (const auto backend = session ? backend_.lock() : nullptr)
         backend->closeSession(session);
 }
 
@@ -23,6 +23,7 @@ int CgiSession::ensureOpen(const char (&connection)[512])
     const auto backend = deviceBackend();
     if (!connection[0] || !backend)
         return DeviceResult::NotSupported;
+    backend_ = backend;
     return backend->openSession(kind_, QByteArray(connection, sizeof connection), &session_);
 }
 
@@ -43,7 +44,7 @@ int CgiSession::run(CgiItem item, int key, const IJTConfig* in, IJTConfig* out)
 
 int CgiSession::call(const CgiCall& call, const IJTConfig* in, IJTConfig* out)
 {
-    const auto backend = deviceBackend();
+    const auto backend = backend_.lock();
     return backend && isOpen() ? backend->call(session_, call, in, out) : DeviceResult::NoHandle;
 }
 

@@ -32,6 +32,7 @@ private:
 
     const SessionKind kind_;
     const DeviceLogin login_;
+    std::weak_ptr<DeviceBackend> backend_; // numbers of sessions are its own
     quint64 session_ = 0;
 };
 
