@@ -62,18 +62,16 @@ private Q_SLOTS:
     {
         QTest::addColumn<int>("page");
         QTest::addColumn<quint32>("record");
-        QTest::addColumn<int>("answers"); // before the one that fails
         QTest::addColumn<QByteArray>("button");
         using namespace JTDeviceIoCode;
-        QTest::newRow("time of the PC") << 3 << quint32(GetTimeCfg) << 0 << QByteArray("btnSyncPCTime");
-        QTest::newRow("time servers") << 20 << quint32(GetNtpCfg) << 0 << QByteArray("pushButton_Default");
-        QTest::newRow("defaults") << 147 << quint32(GetSystemMaintain) << 1 << QByteArray("pushButton_Execute");
+        QTest::newRow("time of the PC") << 3 << quint32(GetTimeCfg) << QByteArray("btnSyncPCTime");
+        QTest::newRow("time servers") << 20 << quint32(GetNtpCfg) << QByteArray("pushButton_Default");
+        QTest::newRow("defaults") << 147 << quint32(GetSystemMaintain) << QByteArray("pushButton_Execute");
     }
     void actionsAreNotUndoneBySaving()
     {
         QFETCH(int, page);
         QFETCH(quint32, record);
-        QFETCH(int, answers);
         QFETCH(QByteArray, button);
         const BoxAnswers boxes;
         const auto device = SimulatedDevice::recorder();
@@ -84,7 +82,7 @@ private Q_SLOTS:
         if (auto* general = open.page->findChild<QAbstractButton*>("checkBox_General"))
             general->setChecked(true);
         const SimulatedDevice::Store before = device->contents();
-        device->fail(record, -1, 1, answers);
+        device->fail(record);
         open.find<QAbstractButton>(button.constData())->click();
         const SimulatedDevice::Store after = device->contents();
         QVERIFY(!changes(before, after).isEmpty());
