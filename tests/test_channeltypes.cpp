@@ -327,6 +327,7 @@ private Q_SLOTS:
         device->clearCalls();
         open.find<QPushButton>("pushButton_Refresh")->click();
         QCOMPARE(device->calls().size(), std::size_t(1));
+        QVERIFY(open.find<QTabWidget>("tabWidget")->isTabVisible(3)); // to refresh it again
     }
 
     void oneChannelModeIsChosen()

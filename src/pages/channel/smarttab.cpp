@@ -28,14 +28,20 @@ ChannelModeCfgEx::SmartTab::SmartTab(ChannelModeCfgEx& page, const TypesTab& typ
 
 void ChannelModeCfgEx::SmartTab::load()
 {
-    bool offered = false;
-    int result = DeviceResult::Ok;
+    std::array<std::optional<CJTSmartChannel>, 3> fresh; // by kind
     for (const Row& row : rows_) {
         CJTSmartChannel set;
-        // Each question to a silent device would block the client.
-        if (result != DeviceResult::TimedOut)
-            result = page_.read(row.code, set);
-        sets_.take(row.kind, result == DeviceResult::Ok ? &set : nullptr);
+        const int result = page_.read(row.code, set);
+        // Each further question would block the client. The tab keeps what it shows.
+        isSilent_ = result == DeviceResult::TimedOut;
+        if (isSilent_)
+            return;
+        if (result == DeviceResult::Ok)
+            fresh[row.kind] = set;
+    }
+    bool offered = false;
+    for (const Row& row : rows_) {
+        sets_.take(row.kind, fresh[row.kind] ? &*fresh[row.kind] : nullptr);
         showAll({row.label, row.all, row.panel}, sets_.isOffered(row.kind));
         offered |= sets_.isOffered(row.kind);
     }
