@@ -165,6 +165,24 @@ private Q_SLOTS:
         QVERIFY(open.find<QWidget>("btn_createqreq")->isEnabled());
     }
 
+    // The device made the request, and its answer got lost.
+    void savingKeepsARequestThatNobodyHeardOf()
+    {
+        const OpenPage open(SimulatedDevice::camera(), httpsPage);
+        click(open, "rbtn_firstcreate");
+        open.device->handle(JTDeviceIoCode::HttpsCertificateOp, [&](const DeviceCall&, IJTConfig*, IJTConfig*) {
+            CJTHttpsCfg https;
+            https.certificate.certState = Info::Requested;
+            open.device->put(JTDeviceIoCode::GetHttpsCfg, https);
+            return int(DeviceResult::TimedOut);
+        });
+        fillNextDialog();
+        click(open, "btn_createqreq");
+        QCOMPARE(open.note(), QString("K6574_CertificateRequestK6579_CreateK2356_Fail"));
+        open.save();
+        QCOMPARE(stored(open).certState, int(Info::Requested));
+    }
+
     void privateCertificateReportsItsOutcome_data()
     {
         QTest::addColumn<int>("result");

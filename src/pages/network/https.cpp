@@ -31,7 +31,11 @@ httpCfg::httpCfg(QWidget* parent)
 int httpCfg::perform(Certificate::Operation operation, Certificate& certificate)
 {
     certificate.operation = operation;
-    return read(JTDeviceIoCode::HttpsCertificateOp, certificate);
+    const int result = read(JTDeviceIoCode::HttpsCertificateOp, certificate);
+    // A device that says nothing may have changed its certificates.
+    if (result == DeviceResult::TimedOut && (operation <= Certificate::DeleteRequest || operation == Certificate::Install))
+        readAnew();
+    return result;
 }
 
 bool httpCfg::load()
