@@ -270,6 +270,15 @@ private Q_SLOTS:
         QCOMPARE(userNamed(*open.device, "guard")->password, passwordDigest(password));
     }
 
+    void rightsAreNotDeniedUnread()
+    {
+        const auto device = SimulatedDevice::recorder();
+        device->fail("GetUserAccount");
+        const OpenPage open(device, AccountPage);
+        click(open.page, "btnAddUser");
+        QCOMPARE(open.note(), QString("K0645_SaveFailed"));
+    }
+
     // The client closes the device while a dialog is open.
     void nothingIsSentWithoutThePage()
     {

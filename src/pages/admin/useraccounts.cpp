@@ -92,15 +92,13 @@ void UserAccount::perform(AccountAction action, void (UserAccount::*act)())
 {
     if (!deviceHandle)
         return;
+    if (!isLoaded())
+        return noteError("K0645_SaveFailed");
     // The password dialog says by itself what it can't do.
     if (!mayManage_ && action != AccountAction::ModifyPassword)
         return noteError("K6151_NoAccountPri");
-    if (!allowed().testFlag(action))
-        return;
-    if (isLoaded())
+    if (allowed().testFlag(action))
         (this->*act)();
-    else
-        noteError("K0645_SaveFailed");
 }
 
 void UserAccount::fill()
