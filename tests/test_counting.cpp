@@ -114,8 +114,10 @@ private Q_SLOTS:
         QTEST(rowTexts(table, 0)[0], "first");
         QTEST(rowTexts(table, entries - 1)[0], "last");
 
+        const BoxAnswers boxes;
         open.device->fail(GetPassLineReportCfg);
         ask->click();
+        QCOMPARE(boxes.texts, QStringList("K6404_OperationFail"));
         QCOMPARE(table->rowCount(), entries);
         // More entries than counts.
         open.device->handle(GetPassLineReportCfg, [](const DeviceCall&, IJTConfig*, IJTConfig* out) {

@@ -86,9 +86,11 @@ private Q_SLOTS:
         open.find<QPushButton>("btn_statis")->click();
         QCOMPARE(qobject_cast<QCPCurve*>(plot->plottable(0))->dataCount(), HeatmapSearchResult::MostValues);
 
+        const BoxAnswers boxes;
         open.device->clearCalls();
         open.device->fail(CgiItem::HeatmapSearch, DeviceResult::TimedOut);
         open.find<QPushButton>("btn_statis")->click();
+        QCOMPARE(boxes.texts, QStringList("K6404_OperationFail"));
         QCOMPARE(open.device->calls(CgiItem::HeatmapSearch).size(), std::size_t(1));
     }
 

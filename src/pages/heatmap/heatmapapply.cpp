@@ -32,16 +32,18 @@ void heatmapapply::search()
     const int channel = ui_.cb_channels->currentData().toInt();
     HeatmapSearchResult places;
     const int result = cgi().run(CgiItem::HeatmapSearch, channel, &condition, &places);
-    if (result == DeviceResult::TimedOut)
-        return; // the next question would block the client as long
     if (result == DeviceResult::Ok)
         showPlaces(places);
     condition.kind = HeatmapSearchCondition::Time;
     HeatmapSearchResult times;
-    if (cgi().run(CgiItem::HeatmapSearch, channel, &condition, &times) != DeviceResult::Ok)
-        return;
-    ui_.widget->showTimes(times);
-    ui_.widget->show();
+    // After a time-out, the next question would block the client as long.
+    if (result != DeviceResult::TimedOut
+        && cgi().run(CgiItem::HeatmapSearch, channel, &condition, &times) == DeviceResult::Ok) {
+        ui_.widget->showTimes(times);
+        ui_.widget->show();
+    } else if (result != DeviceResult::Ok) {
+        warn("K4705_Message", "K6404_OperationFail"); // else the report before would pass for this one
+    }
 }
 
 void heatmapapply::showPlaces(const HeatmapSearchResult& result)

@@ -68,8 +68,10 @@ void SmartPassLineReport::showReport()
     report.reportType = ui_.reportTypeCombox->currentIndex();
     report.date = CJTTime::at(ui_.dateEdit->date());
     const int reportType = report.reportType;
-    if (read(JTDeviceIoCode::GetPassLineReportCfg, report) != DeviceResult::Ok)
+    if (read(JTDeviceIoCode::GetPassLineReportCfg, report) != DeviceResult::Ok) {
+        warn("K4705_Message", "K6404_OperationFail"); // else the report before would pass for this one
         return;
+    }
 
     std::vector<int> counts = report.data[std::size_t(direction)];
     counts.resize(std::size_t(std::clamp(report.entryCount, 0, int(counts.size()))));
