@@ -185,6 +185,18 @@ private Q_SLOTS:
         QCOMPARE(sub.fps, 22);
     }
 
+    void oneRateTakesTheRoomThatAnotherLeaves()
+    {
+        const OpenPage open(SimulatedDevice::recorder(), encodingPage);
+        open.find<QComboBox>("comboBox_Channel")->setCurrentIndex(1);
+        choose(open, "comboBox_Resolution_2", QSize(352, 288));
+        choose(open, "comboBox_FrameRate_2", 2);
+        choose(open, "comboBox_Resolution", QSize(3840, 2160));
+        choose(open, "comboBox_FrameRate", 10);
+        QCOMPARE(open.find<QComboBox>("comboBox_FrameRate")->currentData().toInt(), 10);
+        QCOMPARE(open.find<QComboBox>("comboBox_FrameRate_2")->currentData().toInt(), 2);
+    }
+
     void whatIsNotEditedStaysAsRead()
     {
         const OpenPage open(recorderWith(0, [](Encoding& encoding) {
