@@ -410,6 +410,23 @@ private Q_SLOTS:
         QVERIFY(!restore->isEnabled());
     }
 
+    // Else the next save would write back what was there before.
+    void showsTheDefaultsOfADeviceThatSaysNothing()
+    {
+        const OpenPage open(SimulatedDevice::recorder(), encodingPage);
+        const auto before = open.device->contents();
+        choose(open, "comboBox_FrameRate", 3);
+        open.save();
+        open.device->handle(JTDeviceIoCode::RestoreDefaults, [&](const DeviceCall&, IJTConfig*, IJTConfig*) {
+            open.device->restore(before, JTDeviceIoCode::GetCodeCfg);
+            return int(DeviceResult::TimedOut);
+        });
+        open.find<QPushButton>("pushButton_Default")->click();
+        QVERIFY(open.notesError());
+        open.save();
+        QCOMPARE(stored(*open.device).stream(MainStream).fps, 25);
+    }
+
     void audioSourceIsCopiedToo()
     {
         const OpenPage open(SimulatedDevice::recorder(), encodingPage);

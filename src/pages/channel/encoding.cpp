@@ -184,11 +184,13 @@ void codeCfg::copy()
                [this](CJTChnCodeCfg& target, int) { takeEncoding(target, record(), !isNetwork()); });
 }
 
-// The device restores all channels.
+// The device restores all channels. One that says nothing may have done it, too.
 void codeCfg::restoreDefaults()
 {
     CJTSystemMaintain request;
     request.restoreMask = quint32(RestoreGroup::Encode);
-    if (noteDone(write(JTDeviceIoCode::RestoreDefaults, request)))
-        refreshData();
+    const int result = write(JTDeviceIoCode::RestoreDefaults, request);
+    noteDone(result);
+    if (result == DeviceResult::Ok || result == DeviceResult::TimedOut)
+        readAnew();
 }
