@@ -266,6 +266,13 @@ private Q_SLOTS:
         const QList<int> qualities = {snapshots.find(0)->quality, snapshots.find(1)->quality,
                                       snapshots.find(2)->quality, snapshots.find(3)->quality};
         QCOMPARE(qualities, QList<int>({3, 0, 5, 0}));
+
+        // Each further channel would block the client as long.
+        open.device->clearCalls();
+        open.device->fail({JTDeviceIoCode::GetSnapCfg, 2}, DeviceResult::TimedOut);
+        copyTo(open, {1, 2, 3});
+        QVERIFY(open.notesError());
+        QCOMPARE(open.device->calls(JTDeviceIoCode::GetSnapCfg).size(), std::size_t(2));
     }
 
     void bindingIsFollowedWhileTheUserEdits()

@@ -185,7 +185,7 @@ bool SnapCfg::check(CJTSnapChannelInfo& edited)
     return true;
 }
 
-// Goes on after a channel that fails, unlike other pages.
+// Goes on after a channel that fails, unlike other pages. After a time-out, each may block the client as long.
 void SnapCfg::copy()
 {
     if (!isLoaded())
@@ -204,8 +204,8 @@ void SnapCfg::copy()
             result = writeRecord(channel, target);
         }
         ++(result == DeviceResult::Ok ? copied : failed);
-        return true;
+        return result != DeviceResult::TimedOut;
     });
-    if (confirmed)
+    if (confirmed || failed > 0)
         noteOutcome(copied > 0 && failed == 0 ? DeviceResult::Ok : -1);
 }
