@@ -3,6 +3,7 @@
 #include <QtTest>
 
 #include <functional>
+#include <limits>
 #include <map>
 #include <memory>
 
@@ -287,6 +288,23 @@ private Q_SLOTS:
         QApplication::sendEvent(&graph, &move);
         QCOMPARE(graph.GetCover().size(), std::size_t(1));
         QCOMPARE(graph.GetCover()[0].left, 1000 + 100 * 32);
+    }
+
+    // A broken device may place a figure anywhere. It is shown as far as it can be, and stays where it is.
+    void takesFiguresFromFarOutside()
+    {
+        constexpr int Least = std::numeric_limits<int>::min();
+        DrawGraph graph;
+        graph.resize(256, 256);
+        const CJTPosition cover{Least, 0, 256, 3500};
+        graph.DrawCover({cover}, 4);
+        graph.DrawPolygon({{Least, 0}, {3500, 0}, {3500, 3500}}, 1);
+        graph.grab();
+        QFocusEvent byTab(QEvent::FocusIn, Qt::TabFocusReason);
+        QApplication::sendEvent(&graph, &byTab);
+        QTest::keyClick(&graph, Qt::Key_Right);
+        QVERIFY(graph.GetCover()[0] == cover);
+        QCOMPARE(graph.GetPoints()[0].x(), Least);
     }
 
     void showsWhatAClickWillDo()

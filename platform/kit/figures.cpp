@@ -26,12 +26,12 @@ void move(QPoint* first, QPoint* last, QPoint by)
     const auto moveAxis = [&](auto axis, int distance) {
         const auto [low, high] =
             std::minmax_element(first, last, [&](QPoint a, QPoint b) { return axis(a) < axis(b); });
-        const int from = axis(*low);
-        const int room = PictureExtent - (axis(*high) - from);
+        const qint64 from = axis(*low); // of a device, and so any number
+        const qint64 room = PictureExtent - (axis(*high) - from);
         if (distance == 0 || room < 0)
             return;
-        const int offset = std::clamp(std::clamp(from, 0, room) + distance, 0, room) - from;
-        std::for_each(first, last, [&](QPoint& point) { axis(point) += offset; });
+        const qint64 offset = std::clamp<qint64>(std::clamp<qint64>(from, 0, room) + distance, 0, room) - from;
+        std::for_each(first, last, [&](QPoint& point) { axis(point) = int(axis(point) + offset); });
     };
     moveAxis([](QPoint& point) -> int& { return point.rx(); }, by.x());
     moveAxis([](QPoint& point) -> int& { return point.ry(); }, by.y());
@@ -183,8 +183,9 @@ RectsFigure::RectsFigure(std::vector<QPoint> corners, int limit, QString label, 
 
 bool RectsFigure::hasExtent(int item) const
 {
-    const QPoint size = points_[2 * item + 1] - points_[2 * item];
-    return size.x() != 0 && size.y() != 0;
+    const QPoint a = points_[2 * item];
+    const QPoint b = points_[2 * item + 1];
+    return a.x() != b.x() && a.y() != b.y();
 }
 
 int RectsFigure::freeItem() const
@@ -253,7 +254,8 @@ void RectsFigure::release()
         return;
     QPoint& a = points_[2 * held_.item];
     QPoint& b = points_[2 * held_.item + 1];
-    if (std::abs(a.x() - b.x()) < SmallestSide || std::abs(a.y() - b.y()) < SmallestSide) {
+    const QPoint side = intoPicture(a) - intoPicture(b);
+    if (std::abs(side.x()) < SmallestSide || std::abs(side.y()) < SmallestSide) {
         points_ = before_;
         if (2 * held_.item >= int(points_.size()) || !hasExtent(held_.item))
             held_ = {};
