@@ -87,6 +87,13 @@ private Q_SLOTS:
         QCOMPARE(qobject_cast<QCPCurve*>(plot->plottable(0))->dataCount(), HeatmapSearchResult::MostValues);
 
         const BoxAnswers boxes;
+        open.device->handle(CgiItem::HeatmapSearch, [](const DeviceCall& call, IJTConfig*, IJTConfig*) {
+            return call.sent<HeatmapSearchCondition>().kind == HeatmapSearchCondition::Time ? -1 : 0;
+        });
+        open.find<QPushButton>("btn_statis")->click();
+        QVERIFY(!open.find<QWidget>("widget")->isVisible());
+        QCOMPARE(boxes.texts, QStringList());
+
         open.device->clearCalls();
         open.device->fail(CgiItem::HeatmapSearch, DeviceResult::TimedOut);
         open.find<QPushButton>("btn_statis")->click();

@@ -37,13 +37,14 @@ void heatmapapply::search()
     condition.kind = HeatmapSearchCondition::Time;
     HeatmapSearchResult times;
     // After a time-out, the next question would block the client as long.
-    if (result != DeviceResult::TimedOut
-        && cgi().run(CgiItem::HeatmapSearch, channel, &condition, &times) == DeviceResult::Ok) {
+    const bool hasTimes = result != DeviceResult::TimedOut
+        && cgi().run(CgiItem::HeatmapSearch, channel, &condition, &times) == DeviceResult::Ok;
+    if (hasTimes)
         ui_.widget->showTimes(times);
-        ui_.widget->show();
-    } else if (result != DeviceResult::Ok) {
+    if (hasTimes || result == DeviceResult::Ok)
+        ui_.widget->setVisible(hasTimes); // the times of another day don't belong to these places
+    else
         warn("K4705_Message", "K6404_OperationFail"); // else the report before would pass for this one
-    }
 }
 
 void heatmapapply::showPlaces(const HeatmapSearchResult& result)
