@@ -1,5 +1,6 @@
 #include "dialogs/ptzlinkage.h"
 #include "page/channels.h"
+#include "page/form.h"
 #include "page/images.h"
 #include "page/itemtable.h"
 #include "page/widgetvalue.h"
@@ -242,7 +243,7 @@ private Q_SLOTS:
         auto* field = new QSpinBox;
         rows->addRow("K0478_Channel", field);
         showAll({rows->labelForField(field), field}, false);
-        translateForm(&form);
+        finishForm(&form);
         form.show();
         QCoreApplication::processEvents();
         showAll({rows->labelForField(field), field}, true);

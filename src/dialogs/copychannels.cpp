@@ -2,6 +2,7 @@
 
 #include "dialogs/formparts.h"
 #include "page/commonwidget.h"
+#include "page/form.h"
 #include "platform/kit/buttons.h"
 
 bool copyToChannels(QWidget* parent, int source, const ChannelTest& offered, const std::function<bool(int)>& copy,
@@ -47,7 +48,7 @@ selectCopyChannelDlg::selectCopyChannelDlg(int channelCount, QWidget* parent)
     column->addWidget(channels_);
     column->addLayout(makeConfirmRow(this, [this] { accept(); }));
     setWindowTitle("K6323_CopyToOtherChannel");
-    translateForm(this);
+    finishForm(this);
 }
 
 void selectCopyChannelDlg::setCurrentChannel(int channel)

@@ -2,6 +2,7 @@
 
 #include "dialogs/formparts.h"
 #include "dialogs/scheduleedit.h"
+#include "page/form.h"
 #include "page/texts.h"
 #include "platform/device/context.h"
 #include "platform/kit/buttons.h"
@@ -23,7 +24,7 @@ DayPeriodForm::DayPeriodForm(const CJTAlarmScheduleCfg& schedule, int day, int t
     , typeMask_(typeMask)
 {
     build();
-    translateForm(this);
+    finishForm(this);
     load(schedule.days[std::size_t(day)]);
     days_[std::size_t(day)]->setChecked(true);
     days_[std::size_t(day)]->setEnabled(false);
@@ -165,7 +166,7 @@ setTimePeriod2::setTimePeriod2(CJTAlarmScheduleCfg& schedule, int day, int typeM
             accept();
     }));
     setWindowTitle(dayKeys[day]);
-    translateForm(this);
+    finishForm(this);
 }
 
 setTimePeriodWidget::setTimePeriodWidget(CJTAlarmScheduleCfg& schedule, int day, int typeMask, QWidget* parent)
@@ -176,7 +177,7 @@ setTimePeriodWidget::setTimePeriodWidget(CJTAlarmScheduleCfg& schedule, int day,
     SetMainWidget(form_);
     SetDefaultButton(3);
     SetTitle(dayKeys[day]);
-    translateForm(this);
+    finishForm(this);
 }
 
 void setTimePeriodWidget::OnConfirm()

@@ -2,6 +2,7 @@
 
 #include "dialogs/formparts.h"
 #include "page/commonwidget.h"
+#include "page/form.h"
 #include "platform/kit/buttons.h"
 #include "platform/kit/edits.h"
 
@@ -67,7 +68,7 @@ ptzLinkDlg::ptzLinkDlg(const CJTAlarmLinkCfg& linkage, int channelCount, int act
     column->addWidget(pages_);
     column->addLayout(turn);
     setWindowTitle("K6211_PTZAct");
-    translateForm(this);
+    finishForm(this);
     resize(500, 528);
     showLinkage();
 }

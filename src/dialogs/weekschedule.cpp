@@ -7,6 +7,7 @@
 #include "page/commonwidget.h"
 #include "page/customini.h"
 #include "page/fieldnames.h"
+#include "page/form.h"
 #include "page/texts.h"
 #include "platform/kit/buttons.h"
 
@@ -64,7 +65,7 @@ ShowTimePeriod::ShowTimePeriod(const CJTAlarmScheduleCfg& edited, QWidget* paren
     column->addLayout(week, 1);
     column->addLayout(makeConfirmRow(this, [this] { accept(); }));
     setWindowTitle("K6458_TimePeriods");
-    translateForm(this);
+    finishForm(this);
 }
 
 void ShowTimePeriod::editDay(int day)
@@ -104,7 +105,7 @@ ShowTimePeriodWidget::ShowTimePeriodWidget(QWidget* parent)
     row->setContentsMargins(0, 0, 0, 0);
     row->addWidget(view_, 1);
     row->addLayout(grid_);
-    translateForm(this);
+    finishForm(this);
     setTips();
     showSchedule();
 }

@@ -2,6 +2,7 @@
 
 #include "page/bindings.h"
 #include "page/commonwidget.h"
+#include "page/form.h"
 #include "page/texts.h"
 
 #include <optional>
@@ -39,14 +40,14 @@ protected:
     void setUp(Form& form, autoHideLabel*& note, Save*& save, Refresh*& refresh)
     {
         form.setupUi(this);
-        translateForm(this);
+        finishForm(this);
         useControls(note, save, refresh);
     }
     template <class Form>
     void setUp(Form& form, autoHideLabel*& note)
     {
         form.setupUi(this);
-        translateForm(this);
+        finishForm(this);
         useControls(note, nullptr, nullptr);
     }
 

@@ -1,9 +1,6 @@
 #include "page/texts.h"
 
 #include "page/commonwidget.h"
-#include "page/fieldnames.h"
-#include "page/fieldsizes.h"
-#include "page/wrapping.h"
 #include "platform/base/values.h"
 
 #include <QAbstractButton>
@@ -15,7 +12,6 @@
 #include <QGroupBox>
 #include <QLabel>
 #include <QRegularExpression>
-#include <QScrollArea>
 #include <QSignalBlocker>
 #include <QTabBar>
 #include <QTableWidget>
@@ -129,39 +125,18 @@ public:
         : QObject(form)
         , context_(contextOf(form))
     {
-        letFieldsGrow(form);
         form->installEventFilter(this);
-        // What changes inside a scroll area doesn't lay out the form around it.
-        for (const auto* area : form->findChildren<QScrollArea*>()) {
-            if (area->widget())
-                area->widget()->installEventFilter(this);
-        }
     }
 
-    bool eventFilter(QObject* watched, QEvent* event) override
+    bool eventFilter(QObject*, QEvent* event) override
     {
-        auto* widget = static_cast<QWidget*>(parent());
-        if (watched != widget) {
-            if (event->type() == QEvent::LayoutRequest)
-                QCoreApplication::postEvent(widget, new QEvent(QEvent::LayoutRequest)); // once the area is done
-            return false;
-        }
-        // The form is laid out by then, and again after a text has changed.
-        if (event->type() == QEvent::Show || event->type() == QEvent::LayoutRequest) {
-            alignFields(widget);
-            wrapToView(widget);
-            nameFields(widget);
-        }
-        if (event->type() == QEvent::Polish || event->type() == QEvent::FontChange)
-            fitFieldsToFont(widget);
         if (event->type() != QEvent::LanguageChange && event->type() != QEvent::Polish)
             return false;
         // While a form is made, it may not have its final class or place yet.
-        const char* const madeIn = std::exchange(context_, contextOf(widget));
-        if (event->type() == QEvent::LanguageChange || context_ != madeIn) {
-            forEachWidget(widget, translateWidget);
-            nameFields(widget);
-        }
+        auto* form = static_cast<QWidget*>(parent());
+        const char* const madeIn = std::exchange(context_, contextOf(form));
+        if (event->type() == QEvent::LanguageChange || context_ != madeIn)
+            forEachWidget(form, translateWidget);
         return false;
     }
 

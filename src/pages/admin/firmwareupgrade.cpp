@@ -1,5 +1,6 @@
 #include "pages/admin/firmwareupgrade.h"
 
+#include "page/form.h"
 #include "page/texts.h"
 #include "platform/base/background.h"
 
@@ -11,7 +12,7 @@ upgradeDlg::upgradeDlg(const CJTSystemMaintain& order, const DeviceHandle& devic
     , device_(device)
 {
     ui_.setupUi(this);
-    translateForm(this);
+    finishForm(this);
     setCloseBtnVisible(false);
 
     // On the device's thread, and perhaps when the dialog is gone.

@@ -1,7 +1,7 @@
 #include "pages/admin/groupdialog.h"
 
+#include "page/form.h"
 #include "page/notes.h"
-#include "page/texts.h"
 #include "platform/base/values.h"
 
 static constexpr int MostGroups = 20; // that leave room for one more
@@ -14,7 +14,7 @@ groupDlg::groupDlg(const CJTUserAccount& account, const CJTGroupInfo& group, QWi
 {
     ui_.setupUi(this);
     setWindowTitle(isNew_ ? "K6147_AddGroup" : "K6149_ModifyGroup");
-    translateForm(this);
+    finishForm(this);
     fields_.bind(ui_.lineEditGroup, &CJTGroupInfo::name);
     fields_.bindValue(ui_.lineEditMemo, [](const CJTGroupInfo& group) { return memoText(group.memo); },
                       [](CJTGroupInfo& group, const QVariant& text) { group.memo = memoBytes(text.toString()); });

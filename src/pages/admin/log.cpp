@@ -2,6 +2,7 @@
 
 #include "page/customini.h"
 #include "page/emptylist.h"
+#include "page/form.h"
 #include "page/readonlytable.h"
 #include "page/texts.h"
 #include "page/widgetvalue.h"
@@ -26,7 +27,7 @@ logDlg::logDlg(QWidget* parent)
 {
     ui_.setupUi(this);
     setUpReadOnlyTable(ui_.tableViewInfo, {"K6177_LogTime", "K3504_Event"});
-    translateForm(this);
+    finishForm(this);
     sayWhenEmpty(ui_.tableViewInfo, EmptyList::NotSearched);
     setChoices(ui_.cbType, {{"K0019_All", int(JTEmLogType::All)},
                             {"info_log.logSelSystem", int(JTEmLogType::System)},

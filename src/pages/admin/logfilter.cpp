@@ -1,13 +1,13 @@
 #include "pages/admin/logfilter.h"
 
-#include "page/texts.h"
+#include "page/form.h"
 
 LogFilterCfg::LogFilterCfg(const CJTLogCfg& settings, QWidget* parent)
     : CustomFrame(parent)
     , settings_(settings)
 {
     ui_.setupUi(this);
-    translateForm(this);
+    finishForm(this);
     types_ = {
         {JTEmLogType::System, ui_.CheckBox_System},   {JTEmLogType::Config, ui_.CheckBox_Config},
         {JTEmLogType::Storage, ui_.CheckBox_Storage}, {JTEmLogType::Alarm, ui_.CheckBox_Alarm},

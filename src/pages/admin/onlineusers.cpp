@@ -1,7 +1,7 @@
 #include "pages/admin/onlineusers.h"
 
+#include "page/form.h"
 #include "page/readonlytable.h"
-#include "page/texts.h"
 
 namespace {
 
@@ -20,7 +20,7 @@ OnlineUserCfg::OnlineUserCfg(QWidget* parent)
 {
     ui_.setupUi(this);
     setUpReadOnlyTable(ui_.tableWidget, {"K0001_Username", "K4552_HvIP", "K0061_LoginType", "K0061_LoginTime"});
-    translateForm(this);
+    finishForm(this);
     ui_.lineEdit_time->setRange(0, LongestTime);
     enableWithRow(ui_.tableWidget, {ui_.btn_disconnect, ui_.btn_mask});
     connect(ui_.btn_disconnect, &QPushButton::clicked, this, [this] { act(CJTSingleOnlineUser::Disconnect); });

@@ -1,5 +1,6 @@
 #include "pages/admin/passworddialog.h"
 
+#include "page/form.h"
 #include "page/texts.h"
 #include "pages/admin/passwordrule.h"
 
@@ -14,7 +15,7 @@ modifyUserPwdDlg::modifyUserPwdDlg(const CJTGroupInfo& group, const CJTUserInfo&
 {
     ui_.setupUi(this);
     setWindowTitle("K0006_ModifyPassword");
-    translateForm(this);
+    finishForm(this);
     for (QLineEdit* edit : {ui_.lineEditPwdNew, ui_.lineEditPwdConfirm})
         edit->setValidator(new QRegularExpressionValidator(QRegularExpression(passwordCharacters), this));
     showPasswordRule(ui_.labelNote, device_);

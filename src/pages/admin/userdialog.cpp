@@ -1,5 +1,6 @@
 #include "pages/admin/userdialog.h"
 
+#include "page/form.h"
 #include "page/texts.h"
 #include "pages/admin/passwordrule.h"
 
@@ -25,7 +26,7 @@ userDlg::userDlg(const CJTUserAccount& account, const CJTUserInfo& user, const D
 {
     ui_.setupUi(this);
     setWindowTitle(groupBefore_ ? "K6146_ModifyUser" : "K6143_AddUser");
-    translateForm(this);
+    finishForm(this);
     ui_.lineEditUserName->setValidator(new QRegularExpressionValidator(QRegularExpression("^[0-9a-zA-Z]+$"), this));
     for (QLineEdit* edit : {ui_.lineEditPwd, ui_.lineEditPwd2}) {
         edit->setValidator(new QRegularExpressionValidator(QRegularExpression(passwordCharacters), this));

@@ -1,6 +1,6 @@
 #include "pages/channel/cameradialog.h"
 
-#include "page/texts.h"
+#include "page/form.h"
 #include "page/widgetvalue.h"
 
 NetSettingDlg::NetSettingDlg(const CJTIPCInfo& camera, const CameraLogin& login, QWidget* parent)
@@ -8,7 +8,7 @@ NetSettingDlg::NetSettingDlg(const CJTIPCInfo& camera, const CameraLogin& login,
 {
     ui_.setupUi(this);
     setWindowTitle("K6568_Connection");
-    translateForm(this);
+    finishForm(this);
     showAll({ui_.label_Channels, ui_.widgetChannels}, false);
     ui_.MyIpAddr->setText(camera.ip);
     ui_.MyIpAddr->setEnabled(false);

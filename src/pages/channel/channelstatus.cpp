@@ -1,7 +1,7 @@
 #include "pages/channel/channelstatus.h"
 
+#include "page/form.h"
 #include "page/readonlytable.h"
-#include "page/texts.h"
 #include "pages/channel/connection.h"
 
 static QString detectionKey(const CJTChannelState::Detection& detection)
@@ -20,7 +20,7 @@ channelStatus::channelStatus(QWidget* parent)
     setUpReadOnlyTable(ui_.tableWidgetStatus,
                        {"K0478_Channel", "K6791_ChannelName", "K6789_MainSub", "K6054_ChannelStatus",
                         "K6062_MotionDetection", "K3560_VideoShelter", "K3561_VideoLost"});
-    translateForm(this);
+    finishForm(this);
     connect(ui_.btnRefresh, &QPushButton::clicked, this, [this] { refreshData(); });
 }
 

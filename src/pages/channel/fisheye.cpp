@@ -1,5 +1,6 @@
 #include "pages/channel/fisheye.h"
 
+#include "page/form.h"
 #include "page/notes.h"
 #include "page/readonlytable.h"
 #include "pages/channel/fisheyedialog.h"
@@ -19,7 +20,7 @@ FishEye::FishEye(QWidget* parent)
 {
     ui_.setupUi(this);
     setUpReadOnlyTable(ui_.tableWidget_fishEyeCfg, {"K4552_HvIP", "K6732_Mount", "K6734_Mode"});
-    translateForm(this);
+    finishForm(this);
     setLinkColumn(ui_.tableWidget_fishEyeCfg, AddressColumn, [this](int row) { openCamera(row); });
     connect(ui_.tableWidget_fishEyeCfg, &QTableWidget::cellDoubleClicked, this, [this](int row, int column) {
         if (column != AddressColumn)

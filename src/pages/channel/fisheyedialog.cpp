@@ -1,5 +1,6 @@
 #include "pages/channel/fisheyedialog.h"
 
+#include "page/form.h"
 #include "page/widgetvalue.h"
 #include "pages/channel/fisheyetexts.h"
 
@@ -16,7 +17,7 @@ FishEyeCfgDialog::FishEyeCfgDialog(const CJTFishEyeSingle& camera, QWidget* pare
     , views_(setUpViews(ui_, this))
 {
     setWindowTitle("K6058_FishEye");
-    translateForm(this);
+    finishForm(this);
     const char* const names[] = {"{K6730_FishEye}", "{K6731_Panoramic}", "PTZ1", "PTZ2", "PTZ3", "PTZ4"};
     const int count = int(views_.size());
     const qint64 first = camera.channel / count * count + 1;

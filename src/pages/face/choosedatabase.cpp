@@ -1,7 +1,7 @@
 #include "pages/face/choosedatabase.h"
 
+#include "page/form.h"
 #include "page/readonlytable.h"
-#include "page/texts.h"
 
 #include <QHeaderView>
 
@@ -14,7 +14,7 @@ choosedatabase::choosedatabase(const std::vector<FaceCompareDatabase>& databases
     setUpReadOnlyTable(ui_.database_tableWidget,
                        {"", "K6950_DatabaseName", "K6951_FaceNumber", "K6952_SpaceOccupied"});
     ui_.database_tableWidget->horizontalHeader()->setSectionsClickable(true); // for its check box
-    translateForm(this);
+    finishForm(this);
     std::vector<std::vector<TableCell>> rows;
     for (const FaceCompareDatabase& database : databases_)
         rows.push_back({QString(), database.name, database.faceCount, QString("%1MB").arg(database.sizeMB)});

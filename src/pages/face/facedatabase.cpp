@@ -1,5 +1,6 @@
 #include "pages/face/facedatabase.h"
 
+#include "page/form.h"
 #include "page/images.h"
 #include "page/widgetvalue.h"
 #include "pages/face/exportnames.h"
@@ -37,7 +38,7 @@ FaceDatabase::FaceDatabase(QWidget* parent)
     ui_.setupUi(this);
     ui_.databaseList->setUp(this, faces_);
     ui_.results->setUp(this, beside_);
-    translateForm(this);
+    finishForm(this);
 
     setChoices(ui_.comboBox_sex, orNone("K6963_NoLimit", sexChoices()));
     setChoices(ui_.comboBox_modeling_state, {{"K6963_NoLimit", 0},

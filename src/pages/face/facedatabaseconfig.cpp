@@ -1,6 +1,7 @@
 #include "pages/face/facedatabaseconfig.h"
 
 #include "dialogs/formparts.h"
+#include "page/form.h"
 #include "platform/kit/edits.h"
 
 #include <QHBoxLayout>
@@ -18,7 +19,7 @@ FaceDatabaseConfig::FaceDatabaseConfig(const QString& title, const FaceDatabaseE
     name_->setMinimumSize(200, 31);
     name_->setCharLength(31);
     name_->setText(database.name);
-    translateForm(this);
+    finishForm(this);
     SetDefaultButton(3);
 }
 

@@ -1,5 +1,6 @@
 #include "pages/face/importresult.h"
 
+#include "page/form.h"
 #include "page/texts.h"
 #include "page/widgetvalue.h"
 #include "pages/face/person.h"
@@ -12,7 +13,7 @@ importResult::importResult(const QString& title, const Job& job, CommonWidget* p
 {
     ui_.setupUi(this);
     setWindowTitle(title);
-    translateForm(this);
+    finishForm(this);
     setMinimumWidth(400);
     ui_.pushButton->hide();
     connect(ui_.pushButton, &QPushButton::clicked, this, &QDialog::accept);

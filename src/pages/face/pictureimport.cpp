@@ -1,5 +1,6 @@
 #include "pages/face/pictureimport.h"
 
+#include "page/form.h"
 #include "page/texts.h"
 
 pictureimport::pictureimport(QWidget* parent)
@@ -7,7 +8,7 @@ pictureimport::pictureimport(QWidget* parent)
 {
     ui_.setupUi(GetMainWidget());
     setWindowTitle("K0604_Import");
-    translateForm(this);
+    finishForm(this);
     SetDefaultButton(3);
     setMinimumWidth(400);
     connect(ui_.pushButton_browse, &QPushButton::clicked, this, &pictureimport::browse);

@@ -1,5 +1,6 @@
 #include "pages/face/picturestorage.h"
 
+#include "page/form.h"
 #include "page/images.h"
 #include "pages/face/person.h"
 #include "pages/face/pictureimage.h"
@@ -11,7 +12,7 @@ PictureStorage::PictureStorage(const QString& title, const FacePictureInfo& pers
     using Info = FacePictureInfo;
     ui_.setupUi(GetMainWidget());
     setWindowTitle(title);
-    translateForm(this);
+    finishForm(this);
     SetDefaultButton(3);
     setChoices(ui_.comboBox_sex, sexChoices());
     setChoices(ui_.comboBox_certificatetype, orNone("K6329_None", certificateChoices()));

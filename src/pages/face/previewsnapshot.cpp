@@ -1,6 +1,7 @@
 #include "pages/face/previewsnapshot.h"
 
 #include "page/channels.h"
+#include "page/form.h"
 #include "pages/face/picturestorage.h"
 #include "platform/config/face.h"
 
@@ -8,7 +9,7 @@ PreviewSnapshot::PreviewSnapshot(QWidget* parent)
     : CommonWidget(parent)
 {
     ui_.setupUi(this);
-    translateForm(this);
+    finishForm(this);
     createVideoPanel(ui_.labelPreview);
     fillChannels(ui_.comboBoxChannel);
     connect(ui_.comboBoxChannel, qOverload<int>(&QComboBox::currentIndexChanged), this,

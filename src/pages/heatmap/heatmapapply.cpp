@@ -1,6 +1,7 @@
 #include "pages/heatmap/heatmapapply.h"
 
 #include "page/channels.h"
+#include "page/form.h"
 #include "page/images.h"
 #include "page/texts.h"
 #include "pages/heatmap/heatreport.h"
@@ -9,7 +10,7 @@ heatmapapply::heatmapapply(QWidget* parent)
     : CommonWidget(parent)
 {
     ui_.setupUi(this);
-    translateForm(this);
+    finishForm(this);
     fillChannels(ui_.cb_channels);
     setChoices(ui_.comboBox, {{"K6673_DailyReport", HeatmapSearchCondition::Daily},
                               {"K6674_WeeklyReport", HeatmapSearchCondition::Weekly},

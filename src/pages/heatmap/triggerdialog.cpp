@@ -2,6 +2,7 @@
 
 #include "dialogs/formparts.h"
 #include "dialogs/linkageblock.h"
+#include "page/form.h"
 
 #include <QScrollArea>
 #include <QVBoxLayout>
@@ -49,7 +50,7 @@ TriggerDlg::TriggerDlg(int level, const LoginRecord& login, int channel, int eve
     SetTitle("K8627_TriggerActions");
     SetDefaultButton(3);
     resize(700, 560);
-    translateForm(this);
+    finishForm(this);
     load();
 }
 

@@ -1,6 +1,7 @@
 #include "pages/image/scheduledialog.h"
 
 #include "dialogs/formparts.h"
+#include "page/form.h"
 #include "pages/image/weekeditor.h"
 
 LightScheduleDialog::LightScheduleDialog(const LightWeek& week, QWidget* parent)
@@ -13,7 +14,7 @@ LightScheduleDialog::LightScheduleDialog(const LightWeek& week, QWidget* parent)
     auto* column = new QVBoxLayout(this);
     column->addWidget(editor_);
     column->addLayout(makeConfirmRow(this, [this] { accept(); }));
-    translateForm(this);
+    finishForm(this);
 }
 
 LightWeek LightScheduleDialog::week() const

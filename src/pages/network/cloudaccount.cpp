@@ -1,5 +1,6 @@
 #include "pages/network/cloudaccount.h"
 
+#include "page/form.h"
 #include "page/texts.h"
 #include "platform/kit/tables.h"
 
@@ -16,7 +17,7 @@ DialogCloudAccount::DialogCloudAccount(QWidget* parent, const LoginRecord& login
     , login_(login)
 {
     ui_.setupUi(this);
-    translateForm(this);
+    finishForm(this);
     const int widths[] = {50, 130, 210, 100, 100};
     for (int column = 0; column < int(std::size(widths)); ++column)
         ui_.tableWidget->setColumnWidth(column, widths[column]);

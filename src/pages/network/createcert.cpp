@@ -1,5 +1,6 @@
 #include "pages/network/createcert.h"
 
+#include "page/form.h"
 #include "page/texts.h"
 #include "pages/network/plaintext.h"
 
@@ -10,7 +11,7 @@ createCert::createCert(bool createPrivate, QWidget* parent)
     , createPrivate_(createPrivate)
 {
     ui_.setupUi(this);
-    translateForm(this);
+    finishForm(this);
     for (QWidget* widget : std::initializer_list<QWidget*>{ui_.label_3, ui_.lineEdit_time, ui_.label_12})
         widget->setVisible(createPrivate);
     ui_.lineEdit_time->setRange(1, 1500);

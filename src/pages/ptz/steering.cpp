@@ -1,6 +1,6 @@
 #include "pages/ptz/steering.h"
 
-#include "page/texts.h"
+#include "page/form.h"
 
 #include <QEvent>
 
@@ -8,7 +8,7 @@ PTZCommon::PTZCommon(QWidget* parent)
     : CommonWidget(parent)
 {
     ui_.setupUi(this);
-    translateForm(this);
+    finishForm(this);
     createVideoPanel(ui_.labelPreview);
 
     ui_.hsPtzStepAdjust->setBoundEdit(ui_.lineEditStep);

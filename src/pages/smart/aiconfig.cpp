@@ -3,6 +3,7 @@
 #include "dialogs/formparts.h"
 #include "page/channels.h"
 #include "page/fieldnames.h"
+#include "page/form.h"
 #include "platform/config/face.h"
 #include "platform/config/heatmap.h"
 
@@ -103,7 +104,7 @@ aiConfig::aiConfig(QWidget* parent)
     }
     for (const Function& function : functions())
         addRow(function);
-    translateForm(this);
+    finishForm(this);
 
     std::vector<QWidget*> switches;
     for (Row& row : rows_) {

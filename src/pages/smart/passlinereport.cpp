@@ -3,6 +3,7 @@
 #include "dialogs/scheduleedit.h"
 #include "page/channels.h"
 #include "page/emptylist.h"
+#include "page/form.h"
 #include "page/readonlytable.h"
 
 #include <QCalendarWidget>
@@ -41,7 +42,7 @@ SmartPassLineReport::SmartPassLineReport(QWidget* parent)
     : CommonWidget(parent)
 {
     ui_.setupUi(this);
-    translateForm(this);
+    finishForm(this);
     sayWhenEmpty(ui_.tableWidget, EmptyList::NotSearched);
     fillChannels(ui_.channelComboBox);
     std::vector<Choice> types;

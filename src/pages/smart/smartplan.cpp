@@ -2,6 +2,7 @@
 
 #include "page/channels.h"
 #include "page/fieldnames.h"
+#include "page/form.h"
 #include "platform/kit/style.h"
 
 smartplan::smartplan(QWidget* parent)
@@ -9,7 +10,7 @@ smartplan::smartplan(QWidget* parent)
 {
     using F = SmartFunction;
     ui_.setupUi(this);
-    translateForm(this);
+    finishForm(this);
     rows_ = {
         {F::LineCrossing, "K3565_LineCrossing", ui_.m_ckLineCrossing, ui_.m_labLineCrossingIcon,
          ui_.m_widgetLineCrossing, "cross"},

@@ -1,13 +1,13 @@
 #include "pages/storage/createraid.h"
 
-#include "page/texts.h"
+#include "page/form.h"
 #include "page/widgetvalue.h"
 
 CreateRAID::CreateRAID(int diskCount, quint32 selectableMask, QWidget* parent)
     : CustomFrame(parent)
 {
     ui_.setupUi(this);
-    translateForm(this);
+    finishForm(this);
     // Their positions are the device's numbers for them.
     ui_.cb_RAIDtype->addItems({"RAID_0", "RAID_1", "RAID_10", "JBOD", "RAID_3", "RAID_5"});
     ui_.widget->setShowChannels(diskCount);

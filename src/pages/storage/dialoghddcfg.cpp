@@ -1,5 +1,6 @@
 #include "pages/storage/dialoghddcfg.h"
 
+#include "page/form.h"
 #include "page/numberchoices.h"
 #include "page/widgetvalue.h"
 
@@ -8,7 +9,7 @@ DialogHddCfg::DialogHddCfg(const CJTHDDCfg& disks, QWidget* parent)
     , settings_(disks)
 {
     ui_.setupUi(this);
-    translateForm(this);
+    finishForm(this);
     for (const CJTHDDInfo& disk : settings_.disks) {
         if (disk.isPresent())
             ui_.coBox_hddList->addItem(diskName(disk), disk.hddNo);

@@ -1,5 +1,6 @@
 #include "pages/storage/formatprogress.h"
 
+#include "page/form.h"
 #include "page/texts.h"
 #include "platform/config/storage.h"
 
@@ -9,7 +10,7 @@ DialogWithProgressBar::DialogWithProgressBar(CommonWidget* page, quint32 code, i
 {
     ui_.setupUi(this);
     setWindowTitle("K3718_Format");
-    translateForm(this);
+    finishForm(this);
     // Without the device there is nothing to wait for.
     connect(page, &CommonWidget::notePreview, this, &QDialog::reject);
     poller_.start(reading<CJTHDDCfg>(page, code),

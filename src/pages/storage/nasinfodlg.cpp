@@ -1,5 +1,6 @@
 #include "pages/storage/nasinfodlg.h"
 
+#include "page/form.h"
 #include "page/texts.h"
 
 constexpr int MostTextBytes = 255;
@@ -10,7 +11,7 @@ NasInfoDlg::NasInfoDlg(const CJTNasInfo& disk, CommonWidget* page)
     , shown_(disk)
 {
     ui_.setupUi(this);
-    translateForm(this);
+    finishForm(this);
     ui_.LabDiskNo->setText(QString::number(qint64(disk.nasNo) + 1));
     setChoices(ui_.cmbMountType, offered({{"NFS", CJTNasInfo::Nfs},
                                           {"SMB/CIFS", CJTNasInfo::Smb},

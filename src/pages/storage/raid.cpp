@@ -1,6 +1,6 @@
 #include "pages/storage/raid.h"
 
-#include "page/texts.h"
+#include "page/form.h"
 #include "pages/storage/createraid.h"
 
 #include <QPushButton>
@@ -52,7 +52,7 @@ RAID::RAID(QWidget* parent)
 {
     ui_.setupUi(this);
     bindTables();
-    translateForm(this);
+    finishForm(this);
     // Nobody changes arrays that he can't see.
     setControlsEnabled(false);
     ui_.btn_refresh->setEnabled(true);

@@ -1,5 +1,6 @@
 #include "pages/storage/storagecloudbind.h"
 
+#include "page/form.h"
 #include "page/texts.h"
 #include "page/widgetvalue.h"
 
@@ -37,7 +38,7 @@ StorageCloudBind::StorageCloudBind(const CJTCloudTypeInfo& service, CommonWidget
     , poller_(page, 1000)
 {
     ui_.setupUi(this);
-    translateForm(this);
+    finishForm(this);
     setWindowTitle(service.name);
     showAll({ui_.label_user, ui_.lineEdit_user, ui_.label_pwd, ui_.lineEdit_pwd, ui_.label_bucket,
              ui_.lineEdit_bucket, ui_.label_area, ui_.lineEdit_area},

@@ -1,6 +1,7 @@
 #include "pages/system/dstcfg.h"
 
 #include "dialogs/formparts.h"
+#include "page/form.h"
 
 namespace {
 
@@ -35,7 +36,7 @@ DSTCfg::DSTCfg(CJTDSTCfg& rule, QWidget* parent)
 {
     ui_.setupUi(this);
     setWindowTitle("K6094_DST");
-    translateForm(this);
+    finishForm(this);
     rows_ = {{{ui_.cb_beginMonth, ui_.cb_beginWeek, ui_.cb_beginDay, ui_.de_beginDate, ui_.cb_beginHour,
                ui_.cb_beginMin, &CJTDSTCfg::begin, &CJTDSTCfg::beginWeek, &CJTDSTCfg::beginWeekday},
               {ui_.cb_endMonth, ui_.cb_endWeek, ui_.cb_endDay, ui_.de_endDate, ui_.cb_endHour, ui_.cb_endMin,

@@ -1,8 +1,8 @@
 #include "pages/system/recordstatus.h"
 
+#include "page/form.h"
 #include "page/readonlytable.h"
 #include "page/resolutions.h"
-#include "page/texts.h"
 
 namespace {
 
@@ -30,7 +30,7 @@ RecordStatus::RecordStatus(QWidget* parent)
     setUpReadOnlyTable(ui_.tableWidget, {"K0478_Channel", "K6208_Status", "K4702_StreamType", "K3735_FPS",
                                          "K6245_BitRate(Kb/S)", "K6261_Resolution", "K6372_Redundance"});
     ui_.tableWidget->verticalHeader()->setDefaultSectionSize(25);
-    translateForm(this);
+    finishForm(this);
     connect(ui_.btnRefresh, &QPushButton::clicked, this, [this] { refreshData(); });
 }
 

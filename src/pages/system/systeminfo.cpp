@@ -1,7 +1,7 @@
 #include "pages/system/systeminfo.h"
 
+#include "page/form.h"
 #include "page/readonlytable.h"
-#include "page/texts.h"
 #include "pages/system/upgradenote.h"
 #include "platform/config/network.h"
 
@@ -10,7 +10,7 @@ systemInfo::systemInfo(QWidget* parent)
 {
     ui_.setupUi(this);
     setUpReadOnlyTable(ui_.tableWidget_SystemInfo, {"K6002_Item", "K6003_Information"});
-    translateForm(this);
+    finishForm(this);
     connect(ui_.pushButton_Reflush, &QPushButton::clicked, this, [this] { refreshData(); });
     connect(ui_.btn_Upgrade, &QPushButton::clicked, this, [this] { startUpgrade(); });
 }

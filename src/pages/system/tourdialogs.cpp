@@ -1,6 +1,7 @@
 #include "pages/system/tourdialogs.h"
 
 #include "dialogs/formparts.h"
+#include "page/form.h"
 #include "platform/base/values.h"
 
 #include <QHeaderView>
@@ -41,7 +42,7 @@ selectViewGroup::selectViewGroup(const QString& title, const std::vector<Choice>
     column->addWidget(table_);
     column->addLayout(makeConfirmRow(this, [this] { accept(); }));
     setWindowTitle(title);
-    translateForm(this);
+    finishForm(this);
 }
 
 void selectViewGroup::checkOnly(int chosen)
@@ -69,5 +70,5 @@ showMultiViewMode::showMultiViewMode(const QString& text, QWidget* parent)
     auto* column = new QVBoxLayout(this);
     column->addWidget(edit);
     setWindowTitle("K6375_ViewCombines");
-    translateForm(this);
+    finishForm(this);
 }

@@ -1,12 +1,12 @@
 #include "pages/system/upgradenote.h"
 
-#include "page/texts.h"
+#include "page/form.h"
 
 UpgradeNote::UpgradeNote(QWidget* parent)
     : CustomFrame(parent)
 {
     ui_.setupUi(this);
-    translateForm(this);
+    finishForm(this);
     connect(ui_.btn_ok, &QPushButton::clicked, this, &QDialog::accept);
     connect(ui_.btn_cancel, &QPushButton::clicked, this, &QDialog::reject);
 }

@@ -2,6 +2,7 @@
 
 #include "dialogs/formparts.h"
 #include "page/bindings.h"
+#include "page/form.h"
 #include "pages/vehicle/workbook.h"
 #include "platform/kit/edits.h"
 
@@ -20,7 +21,7 @@ licenceplatedatabase::licenceplatedatabase(QWidget* parent)
     : CommonWidget(parent)
 {
     ui_.setupUi(this);
-    translateForm(this);
+    finishForm(this);
 
     QTableWidget* table = ui_.tableWidget;
     const char* const headers[] = {"", "K4738_No", "K8042_LPNo"};
@@ -270,7 +271,7 @@ LPDatabase::LPDatabase(const QString& title, const QString& label, const QString
     edit_->setText(text);
     SetTitle(title);
     SetDefaultButton(3);
-    translateForm(this);
+    finishForm(this);
 }
 
 QString LPDatabase::text() const
