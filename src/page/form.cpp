@@ -16,6 +16,7 @@ public:
     explicit FormLayout(QWidget* form)
         : QObject(form)
         , form_(form)
+        , wrapping_(form)
     {
         letFieldsGrow(form);
         form->installEventFilter(this);
@@ -30,29 +31,37 @@ public:
     {
         const auto type = event->type();
         if (watched != form_) {
-            if (type == QEvent::LayoutRequest)
+            if (type == QEvent::LayoutRequest || (type == QEvent::Resize && watched == wrapping_.view()))
                 QCoreApplication::postEvent(form_, new QEvent(QEvent::LayoutRequest)); // once the area is done
             return false;
         }
+        if (type == QEvent::Polish || type == QEvent::FontChange || type == QEvent::LanguageChange)
+            wrapping_.undo();
         if (type == QEvent::Polish || type == QEvent::FontChange)
             fitFieldsToFont(form_);
+        if (type == QEvent::Show) {
+            if (QWidget* view = wrapping_.view())
+                view->installEventFilter(this);
+        }
         // The form is laid out by then, and again after a text has changed.
         if (type == QEvent::Show || type == QEvent::LayoutRequest) {
             alignFields(form_);
-            wrapToView(form_);
-            nameFields(form_);
+            wrapping_.fitToView();
         }
+        if (type == QEvent::Show || type == QEvent::LayoutRequest || type == QEvent::LanguageChange)
+            nameFields(form_);
         return false;
     }
 
 private:
     QWidget* const form_;
+    Wrapping wrapping_;
 };
 
 }
 
 void finishForm(QWidget* form)
 {
-    translateForm(form);
     new FormLayout(form);
+    translateForm(form); // after it, to hear of a new language before it
 }

@@ -8,57 +8,88 @@
 #include <QLineEdit>
 #include <QScrollArea>
 
-static const QScrollArea* viewOf(const QWidget* form)
+QWidget* Wrapping::view() const
 {
-    const QWidget* widget = form->parentWidget();
-    while (widget && !qobject_cast<const QScrollArea*>(widget))
+    for (QWidget* widget = form_; !widget->isWindow();) {
         widget = widget->parentWidget();
-    return static_cast<const QScrollArea*>(widget);
+        if (const auto* area = qobject_cast<const QScrollArea*>(widget))
+            return area->viewport();
+    }
+    return nullptr;
 }
 
-static bool wrapLabels(const QWidget* form)
+std::vector<Wrapping::Change> Wrapping::wrapLabels() const
 {
-    bool wraps = false;
-    for (auto* label : form->findChildren<QLabel*>()) {
+    std::vector<Change> changes;
+    for (auto* label : form_->findChildren<QLabel*>()) {
         if (label->wordWrap() || !label->text().contains(' '))
             continue;
         label->setWordWrap(true);
-        wraps = true;
+        changes.push_back({label, [label] { label->setWordWrap(false); }});
     }
-    return wraps;
+    return changes;
 }
 
 // Columns that are as wide in each form give that up.
-static bool narrowColumns(const QWidget* form)
+std::vector<Wrapping::Change> Wrapping::narrowColumns() const
 {
-    bool narrows = false;
-    for (auto* grid : form->findChildren<QGridLayout*>()) {
+    std::vector<Change> changes;
+    for (auto* grid : form_->findChildren<QGridLayout*>()) {
         for (int column = 0; column < grid->columnCount(); ++column) {
-            narrows = narrows || grid->columnMinimumWidth(column) > 0;
+            const int width = grid->columnMinimumWidth(column);
+            if (width == 0)
+                continue;
             grid->setColumnMinimumWidth(column, 0);
+            changes.push_back({grid, [grid, column, width] { grid->setColumnMinimumWidth(column, width); }});
         }
     }
-    return narrows;
+    return changes;
 }
 
-static bool narrowFields(const QWidget* form)
+std::vector<Wrapping::Change> Wrapping::narrowFields() const
 {
-    bool narrows = false;
-    for (auto* field : form->findChildren<QWidget*>()) {
+    std::vector<Change> changes;
+    for (auto* field : form_->findChildren<QWidget*>()) {
+        const int width = field->minimumWidth();
         const int least = 8 * field->fontMetrics().averageCharWidth();
-        if (field->minimumWidth() <= least || !(qobject_cast<QComboBox*>(field) || qobject_cast<QLineEdit*>(field)))
+        if (width <= least || !(qobject_cast<QComboBox*>(field) || qobject_cast<QLineEdit*>(field)))
             continue;
         field->setMinimumWidth(least);
-        narrows = true;
+        changes.push_back({field, [field, width] { field->setMinimumWidth(width); }});
     }
-    return narrows;
+    return changes;
 }
 
-void wrapToView(QWidget* form)
+bool Wrapping::undoFor(int width)
 {
-    const QScrollArea* view = viewOf(form);
-    if (!view || form->minimumSizeHint().width() <= view->viewport()->width())
+    bool undoes = false;
+    for (; !steps_.empty() && steps_.back().neededWidth <= width; steps_.pop_back()) {
+        for (const Change& change : steps_.back().changes) {
+            if (change.object)
+                change.undo();
+        }
+        undoes = true;
+    }
+    return undoes;
+}
+
+void Wrapping::fitToView()
+{
+    const QWidget* around = view();
+    if (!around)
         return;
-    if (wrapLabels(form) || narrowColumns(form) || narrowFields(form))
-        QCoreApplication::postEvent(form, new QEvent(QEvent::LayoutRequest)); // the view measures the form again
+    bool changes = undoFor(around->width());
+    const int needed = form_->minimumSizeHint().width();
+    if (!changes && needed > around->width()) {
+        for (const auto step : {&Wrapping::wrapLabels, &Wrapping::narrowColumns, &Wrapping::narrowFields}) {
+            std::vector<Change> done = (this->*step)();
+            if (done.empty())
+                continue;
+            steps_.push_back({needed, std::move(done)});
+            changes = true;
+            break;
+        }
+    }
+    if (changes)
+        QCoreApplication::postEvent(form_, new QEvent(QEvent::LayoutRequest)); // the view measures the form again
 }

@@ -75,9 +75,6 @@ HDDBaseCfg::HDDBaseCfg(QWidget* parent)
     });
     disks_.bindButton(ui_.button_format, std::mem_fn(&CJTHDDInfo::isPresent));
     disks_.bindButton(ui_.button_addOrDel, [](const CJTHDDInfo&) { return true; });
-    // The names give way where it gets narrow.
-    ui_.tableWidget_hddCfg->horizontalHeader()->setSectionResizeMode(0, QHeaderView::Stretch);
-    ui_.tableWidget_hddCfg->horizontalHeader()->setStretchLastSection(false);
     fields.showWhen(&CJTHDDCfg::dayCountsOffered, {ui_.label_totalRecordDays, ui_.label_totalRecordDaysNum,
                                                    ui_.label_totalRemainderRecordDays,
                                                    ui_.label_totalRemainderRecordDaysNum});
