@@ -55,6 +55,7 @@ ShowTimePeriod::ShowTimePeriod(const CJTAlarmScheduleCfg& edited, QWidget* paren
     auto* grid = gridBesideRows();
     for (int day = 0; day < weekDays; ++day) {
         auto* set = makeWidget<autoFitPushButton>(this, "btn_set_" + QString::number(day + 1), "K3551_Set");
+        setNameKey(set, QString("{K3551_Set} {%1}").arg(dayKeys[day]));
         grid->addWidget(set, day, 0, Qt::AlignVCenter);
         connect(set, &QPushButton::clicked, this, [this, day] { editDay(day); });
     }
@@ -93,6 +94,7 @@ ShowTimePeriodWidget::ShowTimePeriodWidget(QWidget* parent)
         clear->setMinimumSize(32, 32);
         clear->setIcon(style()->standardIcon(QStyle::SP_LineEditClearButton));
         auto* set = makeWidget<QPushButton>(this, QString("btn_%1period").arg(names[day]), "K4513_Set");
+        setNameKey(set, QString("{K4513_Set} {%1}").arg(dayKeys[day]));
         set->setMinimumSize(98, 22);
         grid_->addWidget(clear, day, 0, Qt::AlignVCenter);
         grid_->addWidget(set, day, 1, Qt::AlignVCenter);

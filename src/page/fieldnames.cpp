@@ -4,6 +4,7 @@
 
 #include <QComboBox>
 #include <QGroupBox>
+#include <QHash>
 #include <QLabel>
 #include <QPushButton>
 #include <QScrollBar>
@@ -44,13 +45,18 @@ bool hasWords(const QString& text)
     return std::any_of(text.begin(), text.end(), [](QChar character) { return character.isLetter(); });
 }
 
+// As channels have above their column.
+bool isNumber(const QString& text)
+{
+    return !text.isEmpty() && std::all_of(text.begin(), text.end(), [](QChar character) { return character.isDigit(); });
+}
+
 bool isField(const QWidget* widget)
 {
     if (qobject_cast<const QAbstractButton*>(widget))
         return true;
     // Parts that hand the focus on, such as the line of a spin box, are read with their whole.
-    const bool readsItself = widget->focusProxy() || qobject_cast<const QScrollBar*>(widget)
-        || qobject_cast<const QTabBar*>(widget);
+    const bool readsItself = widget->focusProxy() || qobject_cast<const QScrollBar*>(widget);
     return (widget->focusPolicy() & Qt::TabFocus) && !readsItself;
 }
 
@@ -83,7 +89,7 @@ const Part* textBeside(const Parts& texts, const Part& field)
 {
     const Part* nearest = nullptr;
     for (const Part& text : texts) {
-        if (shareRow(text, field) && text.place.left() < field.place.left()
+        if (shareRow(text, field) && text.place.left() < field.place.left() && !isNumber(text.text)
             && (!nearest || nearest->place.left() < text.place.left()))
             nearest = &text;
     }
@@ -135,6 +141,9 @@ void giveName(QWidget* field, const QString& name)
     // On some systems the choice of a list is read out in place of its name.
     if (qobject_cast<QComboBox*>(field))
         field->setAccessibleDescription(name);
+    // A tab bar is always read out as its current tab, after what lies around it.
+    if (qobject_cast<QTabBar*>(field))
+        field->parentWidget()->setAccessibleName(name);
 }
 
 }
@@ -143,6 +152,8 @@ void nameFields(QWidget* form)
 {
     Parts texts;
     Parts fields;
+    Parts buttons;
+    QHash<QString, int> buttonTexts; // how many have each
     for (QWidget* widget : form->findChildren<QWidget*>()) {
         if (!widget->isVisibleTo(form))
             continue;
@@ -156,10 +167,14 @@ void nameFields(QWidget* form)
         const QRect place(widget->mapTo(form, QPoint()), widget->size());
         const Part part{widget, groupOf(widget, form),
                         QStyle::visualRect(form->layoutDirection(), form->rect(), place), text};
-        if (hasWords(text) && !qobject_cast<QPushButton*>(widget))
+        if ((hasWords(text) && !qobject_cast<QPushButton*>(widget)) || (isNumber(text) && qobject_cast<QLabel*>(widget)))
             texts.push_back(part);
         else if (text.isEmpty() && isField(widget))
             fields.push_back(part);
+        if (!text.isEmpty() && qobject_cast<QPushButton*>(widget)) {
+            buttons.push_back(part);
+            ++buttonTexts[text];
+        }
     }
 
     std::set<const Part*> ofRows;
@@ -174,6 +189,11 @@ void nameFields(QWidget* form)
         if (heading)
             names << heading->text;
         giveName(field.widget, names.isEmpty() ? ownName(field) : names.join(' '));
+    }
+    // Where several say "Edit", each says of what.
+    for (const Part& button : buttons) {
+        const Part* text = buttonTexts[button.text] > 1 ? textBeside(texts, button) : nullptr;
+        giveName(button.widget, text ? text->text + ' ' + button.text : QString());
     }
 }
 

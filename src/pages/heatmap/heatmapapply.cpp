@@ -1,6 +1,7 @@
 #include "pages/heatmap/heatmapapply.h"
 
 #include "page/channels.h"
+#include "page/fieldnames.h"
 #include "page/form.h"
 #include "page/images.h"
 #include "page/texts.h"
@@ -11,6 +12,7 @@ heatmapapply::heatmapapply(QWidget* parent)
 {
     ui_.setupUi(this);
     finishForm(this);
+    setNameKey(ui_.tabWidget->tabBar(), "K8569_Heatmap");
     fillChannels(ui_.cb_channels);
     setChoices(ui_.comboBox, {{"K6673_DailyReport", HeatmapSearchCondition::Daily},
                               {"K6674_WeeklyReport", HeatmapSearchCondition::Weekly},

@@ -115,6 +115,7 @@ aiConfig::aiConfig(QWidget* parent)
     }
     enableWhenRead(switches);
 
+    setNameKey(ui_.tabWidget->tabBar(), "K8680_AiConfig");
     ui_.tabWidget->tabBar()->setTabButton(0, QTabBar::RightSide, nullptr);
     connect(ui_.tabWidget, &QTabWidget::tabCloseRequested, this, &aiConfig::closePage);
     connect(ui_.tabWidget, &QTabWidget::currentChanged, this, [this](int tab) {

@@ -3,6 +3,7 @@
 #include "dialogs/scheduleedit.h"
 #include "page/channels.h"
 #include "page/emptylist.h"
+#include "page/fieldnames.h"
 #include "page/form.h"
 #include "page/readonlytable.h"
 
@@ -43,6 +44,7 @@ SmartPassLineReport::SmartPassLineReport(QWidget* parent)
 {
     ui_.setupUi(this);
     finishForm(this);
+    setNameKey(ui_.tabWidget->tabBar(), "K6680_StatisticsResult");
     sayWhenEmpty(ui_.tableWidget, EmptyList::NotSearched);
     fillChannels(ui_.channelComboBox);
     std::vector<Choice> types;
