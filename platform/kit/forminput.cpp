@@ -34,7 +34,8 @@ bool isReturn(QEvent* event)
 // Scroll areas do this by themselves only for a focus that comes from within.
 void scrollTo(QWidget* widget)
 {
-    for (QWidget* each = widget->parentWidget(); each; each = each->parentWidget()) {
+    for (QWidget* each = widget; !each->isWindow();) {
+        each = each->parentWidget();
         auto* area = qobject_cast<QScrollArea*>(each);
         if (!area)
             continue;
