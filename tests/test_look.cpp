@@ -6,8 +6,10 @@
 #include "dialogs/ptzlinkage.h"
 #include "page/settingspage.h"
 #include "platform/kit/forminput.h"
+#include "shell/pagetree.h"
 #include "tests/support.h"
 
+#include <QCalendarWidget>
 #include <QComboBox>
 #include <QDateTimeEdit>
 #include <QLineEdit>
@@ -15,12 +17,15 @@
 #include <QRegularExpression>
 #include <QScrollArea>
 #include <QScrollBar>
+#include <QTableView>
+#include <QToolButton>
 
+#include <cmath>
 #include <set>
 
 namespace {
 
-constexpr QSize besideTheTree(694, 497); // with the client's own lines above and below
+constexpr QSize besideTheTree(680, 497); // with the client's own lines above and below
 
 bool scrolls(const QAbstractScrollArea* area)
 {
@@ -64,6 +69,38 @@ QStringList cutTexts(const QWidget* page)
     for (const auto* time : page->findChildren<QDateTimeEdit*>())
         check(time, time->text(), time->findChild<QLineEdit*>()->contentsRect());
     return cut;
+}
+
+// Fields that lie partly outside of what holds them.
+QStringList cutFields(const QWidget* page)
+{
+    QStringList cut;
+    for (const auto* field : page->findChildren<QWidget*>()) {
+        const bool isField = qobject_cast<const QComboBox*>(field) || qobject_cast<const QLineEdit*>(field)
+            || qobject_cast<const QAbstractSpinBox*>(field) || qobject_cast<const QAbstractButton*>(field);
+        if (isField && field->isVisible() && !field->parentWidget()->rect().contains(field->geometry()))
+            cut << field->objectName();
+    }
+    return cut;
+}
+
+// Between 1 and 21; texts need 4.5.
+double contrast(const QWidget* widget, const QRect& place)
+{
+    const auto channel = [](double value) { return value <= 0.03928 ? value / 12.92 : std::pow((value + 0.055) / 1.055, 2.4); };
+    const QImage picture = const_cast<QWidget*>(widget)->grab(place).toImage();
+    double darkest = 1;
+    double lightest = 0;
+    for (int x = 0; x < picture.width(); ++x) {
+        for (int y = 0; y < picture.height(); ++y) {
+            const QColor colour = picture.pixelColor(x, y);
+            const double light = 0.2126 * channel(colour.redF()) + 0.7152 * channel(colour.greenF())
+                + 0.0722 * channel(colour.blueF());
+            darkest = std::min(darkest, light);
+            lightest = std::max(lightest, light);
+        }
+    }
+    return (lightest + 0.05) / (darkest + 0.05);
 }
 
 // Of 150 %.
@@ -200,6 +237,82 @@ private Q_SLOTS:
         const ShownPage open(recorderOrCamera(camera), id, 1.5 * besideTheTree);
         QCOMPARE(open.window.horizontalScrollBar()->maximum(), 0);
         QCOMPARE(cutTexts(open.page).join(", "), QString());
+        QCOMPARE(cutFields(open.page).join(", "), QString());
+    }
+
+    void columnsComeBackWhenTheWindowGrows()
+    {
+        ShownPage open(SimulatedDevice::recorder(), 9);
+        const auto layOut = [&](const QSize& size) {
+            open.window.resize(size);
+            for (int turn = 0; turn < 10; ++turn)
+                QCoreApplication::processEvents();
+            QList<QRect> places;
+            for (const auto* field : open.page->findChildren<QComboBox*>())
+                places << field->geometry();
+            return places;
+        };
+        const QList<QRect> wide = layOut(besideTheTree);
+        QVERIFY(layOut({520, besideTheTree.height()}) != wide);
+        QCOMPARE(open.window.horizontalScrollBar()->maximum(), 0);
+        QCOMPARE(layOut(besideTheTree), wide);
+    }
+
+    void openListsAndCalendarsCanBeRead()
+    {
+        QComboBox list;
+        list.addItems({"One", "Two", "Three"});
+        list.setCurrentIndex(1);
+        list.show();
+        list.showPopup();
+        QTRY_VERIFY(list.view()->isVisible());
+        for (int row = 0; row < list.count(); ++row) {
+            const QRect line = list.view()->visualRect(list.model()->index(row, 0));
+            QVERIFY(contrast(list.view()->viewport(), line.adjusted(4, 4, -4, -4)) > 4.5); // without a frame
+        }
+        list.hidePopup();
+
+        QCalendarWidget calendar;
+        calendar.setVerticalHeaderFormat(QCalendarWidget::NoVerticalHeader); // as in all dates
+        calendar.show();
+        for (const char* name : {"qt_calendar_monthbutton", "qt_calendar_yearbutton"}) {
+            const auto* button = calendar.findChild<QToolButton*>(name);
+            QVERIFY(contrast(&calendar, {button->mapTo(&calendar, QPoint()), button->size()}) > 4.5);
+        }
+        const auto* weeks = calendar.findChild<QTableView*>();
+        const QModelIndex last = weeks->model()->index(weeks->model()->rowCount() - 1, weeks->model()->columnCount() - 1);
+        QVERIFY(weeks->viewport()->rect().contains(weeks->visualRect(last)));
+    }
+
+    void theTreeShowsItsTextsWhole()
+    {
+        const OpenPage open(SimulatedDevice::recorder(), 1);
+        TreeFacts facts;
+        facts.device = deviceContext();
+        facts.hasPageRight = [](int) { return true; };
+        PageTree tree;
+        tree.setObjectName("treeWidgetCfg"); // by which it has its style
+        tree.setVerticalScrollBarPolicy(Qt::ScrollBarAlwaysOn);
+        buildPageTree(&tree, facts);
+        const auto draw = [&](int width) {
+            tree.resize(width, 3000);
+            tree.show();
+            return tree.viewport()->grab().toImage();
+        };
+        const QImage fitting = draw(tree.sizeHint().width());
+        QCOMPARE(fitting, draw(2 * tree.width()).copy(fitting.rect()));
+    }
+
+    void aDialogLeavesThePageWhereItIs()
+    {
+        const ShownPage open(SimulatedDevice::recorder(), 160);
+        const FormInput input(const_cast<QScrollArea*>(&open.window)); // as in the panel
+        whenOpen<QDialog>([](QDialog* dialog) {
+            QCoreApplication::processEvents();
+            dialog->reject();
+        });
+        open.find<QPushButton>("btn_period")->click();
+        QCOMPARE(open.window.verticalScrollBar()->value(), 0);
     }
 
     void imageSectionsOpenedLaterFollowTheFont()

@@ -7,6 +7,7 @@
 #include "platform/config/system.h"
 #include "tests/support.h"
 
+#include <QAccessible>
 #include <QBuffer>
 #include <QComboBox>
 #include <QFormLayout>
@@ -249,6 +250,36 @@ private Q_SLOTS:
         showAll({rows->labelForField(field), field}, true);
         QCoreApplication::processEvents();
         QCOMPARE(field->accessibleName(), QString("K0478_Channel"));
+    }
+
+    void screenReadersTellButtonsApart_data()
+    {
+        QTest::addColumn<int>("page");
+        QTest::newRow("recording modes of all channels") << 37;
+        QTest::newRow("days of recording") << 11;
+        QTest::newRow("days of the patrol") << 7;
+        QTest::newRow("schedule and PTZ action of an alarm") << 161;
+    }
+    void screenReadersTellButtonsApart()
+    {
+        QFETCH(int, page);
+        const ReadPage open(SimulatedDevice::recorder(), page);
+        QCoreApplication::processEvents();
+        QStringList names;
+        for (auto* button : open.page->findChildren<QAbstractButton*>()) {
+            if (button->isVisible())
+                names << QAccessible::queryAccessibleInterface(button)->text(QAccessible::Name);
+        }
+        QVERIFY(!names.contains(QString()));
+        QCOMPARE(names.removeDuplicates(), 0);
+    }
+
+    void tabBarsHaveNames()
+    {
+        for (const int page : {133, 145, 172, 196}) {
+            const ReadPage open(SimulatedDevice::recorder(), page);
+            QVERIFY(!open.find<QTabWidget>("tabWidget")->accessibleName().isEmpty());
+        }
     }
 
     void buttonsWaitForTheirRow_data()

@@ -68,14 +68,16 @@ void setItem(QTableWidget* table, int row, int column, const TableCell& cell)
 
 void setUpReadOnlyTable(QTableWidget* table, const std::vector<QString>& titles)
 {
+    constexpr int leastWidth = 60;
     table->setItemDelegate(new CellDelegate(table));
+    table->horizontalHeader()->setDefaultSectionSize(leastWidth); // below which the last column never gets
     table->setColumnCount(int(titles.size()));
     for (int column = 0; column < table->columnCount(); ++column) {
         auto* title = new QTableWidgetItem;
         table->setHorizontalHeaderItem(column, title);
         setTextKey(title, titles[std::size_t(column)]);
     }
-    table->horizontalHeader()->setMinimumSectionSize(60);
+    table->horizontalHeader()->setMinimumSectionSize(leastWidth);
     table->horizontalHeader()->setMaximumSectionSize(480); // a text without end leaves room for the others
     table->horizontalHeader()->setSectionResizeMode(QHeaderView::ResizeToContents);
     table->horizontalHeader()->setStretchLastSection(true);

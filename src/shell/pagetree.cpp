@@ -2,7 +2,7 @@
 
 #include <QIcon>
 #include <QPixmap>
-#include <QTreeWidget>
+#include <QScrollBar>
 
 #include <map>
 
@@ -15,6 +15,20 @@ QIcon treeIcon(int tile)
     if (icon.isNull()) // also when the client has added its theme since
         icon = QIcon(QPixmap(":res/default/image/remotetree.png").copy(tile * size, 0, size, size));
     return icon;
+}
+
+QSize PageTree::sizeHint() const
+{
+    if (topLevelItemCount() == 0)
+        return QTreeWidget::sizeHint(); // until there are texts
+    int widest = 0;
+    for (QTreeWidgetItemIterator each(const_cast<PageTree*>(this)); *each; ++each) {
+        int indents = rootIsDecorated();
+        for (const QTreeWidgetItem* parent = (*each)->parent(); parent; parent = parent->parent())
+            ++indents;
+        widest = std::max(widest, indents * indentation() + sizeHintForIndex(indexFromItem(*each)).width());
+    }
+    return {widest + verticalScrollBar()->sizeHint().width() + 2 * frameWidth(), QTreeWidget::sizeHint().height()};
 }
 
 static QTreeWidgetItem* makeItem(const PageRow& row, const TreeFacts& facts)
@@ -51,4 +65,5 @@ void buildPageTree(QTreeWidget* tree, TreeFacts facts)
         else
             item->setExpanded(true);
     }
+    tree->updateGeometry();
 }

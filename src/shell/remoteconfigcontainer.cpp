@@ -166,6 +166,12 @@ void RemoteConfigContainer::changeEvent(QEvent* event)
     remoteConfigWidget::changeEvent(event);
 }
 
+void RemoteConfigContainer::resizeEvent(QResizeEvent* event)
+{
+    ui_.treeWidgetCfg->setMaximumWidth(width() / 3);
+    remoteConfigWidget::resizeEvent(event);
+}
+
 void RemoteConfigContainer::choose(QTreeWidgetItem* item)
 {
     const int id = item->data(0, PageIdRole).toInt();
