@@ -127,6 +127,11 @@ private Q_SLOTS:
         protocol->setCurrentIndex(protocol->findData(Setting::CustomRtsp));
         QCOMPARE(main->text(), QString("rtsp://10.0.0.8/1"));
         main->clear();
+        open.device->fail(JTDeviceIoCode::GetChannelSetting); // after the save
+        open.save();
+        QCOMPARE(stored(*open.device).records[8].rtspMain, QString());
+        protocol->setCurrentIndex(0);
+        protocol->setCurrentIndex(protocol->findData(Setting::CustomRtsp));
         open.save();
         QCOMPARE(stored(*open.device).records[8].rtspMain, QString());
     }

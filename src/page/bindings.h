@@ -102,13 +102,14 @@ public:
 
     // For a field that shows another value of the record when the user makes a choice elsewhere. That is no edit, and
     // what the next one is compared with.
-    void showOther(QWidget* widget)
+    void showOther(QWidget* widget, const Record& record)
     {
         for (Binding& each : bindings_) {
             if (each.widget != widget)
                 continue;
-            setWidgetValue(widget, each.get(shown_));
+            setWidgetValue(widget, each.get(record));
             each.shown = widgetValue(widget);
+            each.edited = false;
         }
     }
 

@@ -178,8 +178,8 @@ bool ChannelSetting::isCustomRtsp() const
 void ChannelSetting::showStreams()
 {
     enableAll({ui_.lineEdit_MainStream, ui_.lineEdit_SubStream}, isCustomRtsp());
-    fields.showOther(ui_.lineEdit_MainStream);
-    fields.showOther(ui_.lineEdit_SubStream);
+    fields.showOther(ui_.lineEdit_MainStream, draft());
+    fields.showOther(ui_.lineEdit_SubStream, draft());
 }
 
 void ChannelSetting::showState(const Answer<CJTChannelsState>& answer)

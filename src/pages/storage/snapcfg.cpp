@@ -150,7 +150,7 @@ void SnapCfg::showInterval()
     if (!interval)
         return;
     ui_.lineEdit_timeInterval->setRange(interval->min, interval->max);
-    modeFields_.showOther(ui_.lineEdit_timeInterval);
+    modeFields_.showOther(ui_.lineEdit_timeInterval, *mode);
     ui_.label_timeIntervalrange->setText(rangeText(*interval));
 }
 
