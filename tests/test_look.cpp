@@ -12,6 +12,7 @@
 #include <QCalendarWidget>
 #include <QComboBox>
 #include <QDateTimeEdit>
+#include <QLabel>
 #include <QLineEdit>
 #include <QPushButton>
 #include <QRegularExpression>
@@ -256,6 +257,13 @@ private Q_SLOTS:
         QVERIFY(layOut({520, besideTheTree.height()}) != wide);
         QCOMPARE(open.window.horizontalScrollBar()->maximum(), 0);
         QCOMPARE(layOut(besideTheTree), wide);
+    }
+
+    void labelsWrapOnlyWhereTheyHaveRoom()
+    {
+        const ShownPage open(SimulatedDevice::recorder(), 37, {580, besideTheTree.height()});
+        for (const auto* label : open.page->findChildren<QLabel*>())
+            QVERIFY2(label->heightForWidth(label->width()) <= label->height(), qPrintable(label->text()));
     }
 
     void openListsAndCalendarsCanBeRead()

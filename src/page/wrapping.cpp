@@ -22,7 +22,8 @@ std::vector<Wrapping::Change> Wrapping::wrapLabels() const
 {
     std::vector<Change> changes;
     for (auto* label : form_->findChildren<QLabel*>()) {
-        if (label->wordWrap() || !label->text().contains(' '))
+        const bool hasOneLine = label->minimumHeight() == label->maximumHeight();
+        if (label->wordWrap() || hasOneLine || !label->text().contains(' '))
             continue;
         label->setWordWrap(true);
         changes.push_back({label, [label] { label->setWordWrap(false); }});
