@@ -12,13 +12,14 @@
 #include <QCalendarWidget>
 #include <QComboBox>
 #include <QDateTimeEdit>
+#include <QHeaderView>
 #include <QLabel>
 #include <QLineEdit>
 #include <QPushButton>
 #include <QRegularExpression>
 #include <QScrollArea>
 #include <QScrollBar>
-#include <QTableView>
+#include <QTableWidget>
 #include <QToolButton>
 
 #include <cmath>
@@ -52,7 +53,7 @@ struct ShownPage : OpenPage {
     QScrollArea window;
 };
 
-// Lists and dates that show less than they hold.
+// Lists, dates and last columns that show less than they hold.
 QStringList cutTexts(const QWidget* page)
 {
     QStringList cut;
@@ -69,6 +70,12 @@ QStringList cutTexts(const QWidget* page)
     }
     for (const auto* time : page->findChildren<QDateTimeEdit*>())
         check(time, time->text(), time->findChild<QLineEdit*>()->contentsRect());
+    for (const auto* table : page->findChildren<QTableWidget*>()) {
+        const QHeaderView* titles = table->horizontalHeader();
+        const int last = titles->count() - 1;
+        if (titles->isVisible() && titles->sectionSize(last) < titles->sectionSizeHint(last))
+            cut << table->objectName() + ": " + table->horizontalHeaderItem(last)->text();
+    }
     return cut;
 }
 

@@ -9,6 +9,7 @@
 #include <QPushButton>
 #include <QSignalBlocker>
 #include <QStyledItemDelegate>
+#include <QTimer>
 
 namespace {
 
@@ -64,20 +65,34 @@ void setItem(QTableWidget* table, int row, int column, const TableCell& cell)
         setTextKey(item, cell.text);
 }
 
+// Qt stretches the last column without asking what it holds, but never below the width that it was given last.
+void keepLastColumnReadable(QTableWidget* table)
+{
+    auto* soon = new QTimer(table); // once for many changes
+    soon->setSingleShot(true);
+    const auto lastColumn = [table] { return table->columnCount() - 1; };
+    QObject::connect(soon, &QTimer::timeout, table, [=] { table->resizeColumnToContents(lastColumn()); });
+    QObject::connect(table->model(), &QAbstractItemModel::dataChanged, soon, [soon] { soon->start(); });
+    // With the font and the language, the others change as well.
+    QObject::connect(table->horizontalHeader(), &QHeaderView::sectionResized, soon, [=](int column) {
+        if (column != lastColumn())
+            soon->start();
+    });
+}
+
 }
 
 void setUpReadOnlyTable(QTableWidget* table, const std::vector<QString>& titles)
 {
-    constexpr int leastWidth = 60;
     table->setItemDelegate(new CellDelegate(table));
-    table->horizontalHeader()->setDefaultSectionSize(leastWidth); // below which the last column never gets
+    keepLastColumnReadable(table);
     table->setColumnCount(int(titles.size()));
     for (int column = 0; column < table->columnCount(); ++column) {
         auto* title = new QTableWidgetItem;
         table->setHorizontalHeaderItem(column, title);
         setTextKey(title, titles[std::size_t(column)]);
     }
-    table->horizontalHeader()->setMinimumSectionSize(leastWidth);
+    table->horizontalHeader()->setMinimumSectionSize(60);
     table->horizontalHeader()->setMaximumSectionSize(480); // a text without end leaves room for the others
     table->horizontalHeader()->setSectionResizeMode(QHeaderView::ResizeToContents);
     table->horizontalHeader()->setStretchLastSection(true);
