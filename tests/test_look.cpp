@@ -266,6 +266,22 @@ private Q_SLOTS:
         QCOMPARE(layOut(besideTheTree), wide);
     }
 
+    void fieldsComeBackWithShorterTexts()
+    {
+        const ShownPage open(SimulatedDevice::recorder(), 147);
+        const auto* days = open.find<QComboBox>("comboBox_Week");
+        const int width = days->width();
+        const auto settle = [] {
+            for (int turn = 0; turn < 10; ++turn)
+                QCoreApplication::processEvents();
+        };
+        QCoreApplication::removeTranslator(&english_); // the bare keys are longer
+        settle();
+        QCoreApplication::installTranslator(&english_);
+        settle();
+        QCOMPARE(days->width(), width);
+    }
+
     void labelsWrapOnlyWhereTheyHaveRoom()
     {
         const ShownPage open(SimulatedDevice::recorder(), 37, {580, besideTheTree.height()});

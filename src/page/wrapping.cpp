@@ -61,6 +61,18 @@ std::vector<Wrapping::Change> Wrapping::narrowFields() const
     return changes;
 }
 
+// Parts of a form tell it only in a later turn that their texts have changed. Until then, it asks for the room that they
+// needed before.
+int Wrapping::neededWidth() const
+{
+    const QList<QWidget*> parts = form_->findChildren<QWidget*>();
+    for (auto part = parts.rbegin(); part != parts.rend(); ++part) { // the innermost first
+        if (QLayout* layout = (*part)->layout())
+            layout->activate();
+    }
+    return form_->minimumSizeHint().width();
+}
+
 bool Wrapping::undoFor(int width)
 {
     bool undoes = false;
@@ -80,7 +92,7 @@ void Wrapping::fitToView()
     if (!around)
         return;
     bool changes = undoFor(around->width());
-    const int needed = form_->minimumSizeHint().width();
+    const int needed = neededWidth();
     if (!changes && needed > around->width()) {
         for (const auto step : {&Wrapping::wrapLabels, &Wrapping::narrowColumns, &Wrapping::narrowFields}) {
             std::vector<Change> done = (this->*step)();

@@ -33,6 +33,7 @@ private:
         std::vector<Change> changes;
     };
 
+    int neededWidth() const;
     bool undoFor(int width);
     std::vector<Change> wrapLabels() const;
     std::vector<Change> narrowColumns() const;
