@@ -259,6 +259,7 @@ private Q_SLOTS:
         QTest::newRow("days of recording") << 11;
         QTest::newRow("days of the patrol") << 7;
         QTest::newRow("schedule and PTZ action of an alarm") << 161;
+        QTest::newRow("spare disks") << 184;
     }
     void screenReadersTellButtonsApart()
     {

@@ -109,6 +109,14 @@ const Part* headingAbove(const Parts& texts, const std::set<const Part*>& ofRows
     return nearest;
 }
 
+// What a table says of the cell that a button lies on.
+QString cellBelow(const Part& button)
+{
+    const auto* table = qobject_cast<const QTableWidget*>(button.group);
+    const auto* cell = table ? table->itemAt(table->viewport()->mapFromGlobal(button.widget->mapToGlobal(QPoint()))) : nullptr;
+    return cell ? cell->data(Qt::AccessibleTextRole).toString() : QString();
+}
+
 // When the form says nothing.
 QString ownName(const Part& field)
 {
@@ -192,8 +200,10 @@ void nameFields(QWidget* form)
     }
     // Where several say "Edit", each says of what.
     for (const Part& button : buttons) {
-        const Part* text = buttonTexts[button.text] > 1 ? textBeside(texts, button) : nullptr;
-        giveName(button.widget, text ? text->text + ' ' + button.text : QString());
+        const Part* text = textBeside(texts, button);
+        const QString subject = text ? text->text : cellBelow(button);
+        const bool isOneOfMany = buttonTexts[button.text] > 1 && !subject.isEmpty();
+        giveName(button.widget, isOneOfMany ? subject + ' ' + button.text : QString());
     }
 }
 

@@ -63,7 +63,7 @@ void LevelPage::addLevels()
     setUpReadOnlyTable(table, {"K4738_No", "K8627_TriggerActions", ""});
     for (int level = 0; level < 3; ++level) {
         const auto [box, edit] = fields[level];
-        showRow(table, level, {level + 1, TableCell::key(names[level])});
+        showRow(table, level, {level + 1, TableCell::key(names[level]), QString()});
         QPushButton* actions = addButton(table, level, "K4528_BtnEditPort");
         actions->setObjectName(QString("editButton_%1").arg(level));
         levelWidgets_[std::size_t(level)] = {box, edit, actions};
