@@ -53,6 +53,8 @@ private Q_SLOTS:
         row({10, 39, 30}, 2, 40);
         row({10, 20, 55}, 2, 40);
         row({10, 20, 15}, 2, 21);
+        row({INT_MAX, 5, 30}, 1, 29);
+        row({5, INT_MIN, 30}, 0, 1);
     }
     void correctsThresholds()
     {

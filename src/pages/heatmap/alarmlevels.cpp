@@ -2,6 +2,9 @@
 
 Thresholds corrected(Thresholds thresholds, LevelRule::Level edited)
 {
+    // A device may say any number.
+    for (std::size_t i = 0; i < thresholds.size(); ++i)
+        thresholds[i] = std::clamp(thresholds[i], 1, HighestThresholds[i]);
     auto& [minor, major, critical] = thresholds;
     switch (edited) {
     case LevelRule::Minor:
