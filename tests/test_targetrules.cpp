@@ -119,6 +119,7 @@ private Q_SLOTS:
             AreaRuleBase base = device.stored<AreaRuleBase>(plates.base, 0);
             for (DetectArea& area : base.areas)
                 area.pointCount = wanted;
+            base.areas[1].points = {{-1, -1}, {-1, INT_MIN}, {0, 0}, {0, 1}}; // nonsense may be anywhere
             device.put(plates.base, 0, base);
         });
         open.choose(3);

@@ -21,8 +21,10 @@ void fitCorners(std::vector<QPoint>& points, const DetectArea& area)
     const std::size_t count = isKnown ? std::size_t(area.pointCount) : 4;
     points.resize(std::min(points.size(), count));
     for (std::size_t side = 0; !points.empty() && points.size() < count; side = (side + 2) % points.size()) {
-        const QPoint middle = (points[side] + points[(side + 1) % points.size()]) / 2;
-        points.insert(points.begin() + int(side) + 1, middle);
+        const QPoint a = points[side];
+        const QPoint b = points[(side + 1) % points.size()];
+        const auto middle = [](qint64 from, qint64 to) { return int((from + to) / 2); }; // of any numbers
+        points.insert(points.begin() + int(side) + 1, {middle(a.x(), b.x()), middle(a.y(), b.y())});
     }
 }
 
