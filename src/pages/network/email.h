@@ -5,7 +5,7 @@
 #include "platform/config/advancednetwork.h"
 #include "ui_email.h"
 
-// The mail server and account, who gets mail and when, and a test with what the device has stored.
+// The mail server and account, who gets mail and when, and a test with what is shown.
 class EmailCfg : public RecordPage<CJTEmailCfg> {
     Q_OBJECT
 

@@ -89,7 +89,7 @@ void FTPcfg::showEntry()
 {
     ui_.schedule->keepEdits();
     entryFields_.showPart(draft(), [i = shownEntry()](CJTFtpCfg& ftp) { return elementAt(ftp.entries, i); });
-    ui_.schedule->showChosen();
+    ui_.schedule->showSingle();
     updateEnabled();
 }
 
@@ -134,7 +134,7 @@ bool FTPcfg::check(CJTFtpCfg& edited)
 void FTPcfg::saved()
 {
     // The next edit is compared with what has been saved, also when the page can't be read again.
-    ui_.schedule->showChosen();
+    ui_.schedule->showSingle();
     RecordPage::saved();
 }
 
@@ -175,14 +175,16 @@ bool FTPcfg::copySchedule(int entry, int from, int to)
     return true;
 }
 
-// Tests what the device has stored.
+// Tests what is shown, saved or not.
 void FTPcfg::test()
 {
-    const CJTFtpInfo* stored = elementAt(record().entries, shownEntry());
-    if (!deviceHandle || !stored)
+    const CJTFtpInfo* shown = entryFields_.part(draft());
+    if (!deviceHandle || !shown)
         return;
-    const auto* test = DARED::BusyLoading::animate(this, this, [device = deviceHandle, entry = *stored]() mutable {
-        return writeConfig(device, JTDeviceIoCode::TestFtp, entry);
+    CJTFtpInfo server = *shown;
+    entryFields_.storeInto(server);
+    const auto* test = DARED::BusyLoading::animate(this, this, [device = deviceHandle, server]() mutable {
+        return writeConfig(device, JTDeviceIoCode::TestFtp, server);
     });
     connect(test, &DARED::BusyLoading::returned, this, &FTPcfg::showTest);
 }
