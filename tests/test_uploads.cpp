@@ -605,24 +605,18 @@ private Q_SLOTS:
     {
         const OpenPage open(SimulatedDevice::recorder(), ftpPage);
         choose(open, "comboBox_Week", Monday);
-        setTime(open, "timeEdit_Start1", 5);
-        open.save();
         setTime(open, "timeEdit_Start1", 6);
-        open.device->fail(JTDeviceIoCode::SetFtpCfg, -1, 1, 1);
+        open.device->fail(JTDeviceIoCode::SetFtpCfg, -1, 1, 2);
         copyTo(open, {"2", "3", "4"});
         QCOMPARE(open.note(), QString("K0478_Channel:3 K0645_SaveFailed"));
-        CJTFtpInfo entry = ftp(*open.device).entries[0];
-        QCOMPARE(beginHour(entry, 1, Monday), 5);
+        const CJTFtpInfo entry = ftp(*open.device).entries[0];
+        QCOMPARE(beginHour(entry, 0, Monday), 6);
+        QCOMPARE(beginHour(entry, 1, Monday), 6);
         QCOMPARE(beginHour(entry, 2, Monday), 8);
         QCOMPARE(beginHour(entry, 3, Monday), 8);
-
-        open.save(); // the edit is still there
-        entry = ftp(*open.device).entries[0];
-        QCOMPARE(beginHour(entry, 0, Monday), 6);
-        QCOMPARE(beginHour(entry, 1, Monday), 5);
     }
 
-    void ftpCopyKeepsEditsThatAreNotSaved()
+    void ftpCopyTakesAllEdits()
     {
         const OpenPage open(SimulatedDevice::recorder(), ftpPage);
         type(open, "lineEdit_Host", "records.example");
@@ -630,12 +624,10 @@ private Q_SLOTS:
         setTime(open, "timeEdit_Start1", 6);
         choose(open, "comboBox_Week", Tuesday);
         copyTo(open, {"2"});
-        QCOMPARE(beginHour(ftp(*open.device).entries[0], 0, Monday), 8);
-        open.save();
         const CJTFtpCfg after = ftp(*open.device);
         QCOMPARE(after.entries[0].serverName, QString("records.example"));
         QCOMPARE(beginHour(after.entries[0], 0, Monday), 6);
-        QCOMPARE(beginHour(after.entries[0], 1, Monday), 8);
+        QCOMPARE(beginHour(after.entries[0], 1, Monday), 6);
     }
 
     void ftpTestReportsItsOutcome_data()

@@ -91,5 +91,6 @@ void smarteventfacecompare::copy()
     FaceCompareRecord source = draft();
     fields.store(source);
     if (check(source))
-        copyRecord(*this, sameKindAs(channel), [&](FaceCompareRecord& target, int) { target = source; });
+        copyToChannels(this, channel, sameKindAs(channel),
+                       copyRecord(*this, [&](FaceCompareRecord& target, int) { target = source; }));
 }

@@ -103,6 +103,7 @@ void EmailCfg::fill()
         intervals.push_back({QString::number(interval) + " {K3554_Second}", interval});
     setChoices(ui_.cb_snapinterval, intervals);
     RecordPage::fill();
+    mayDiffer_ = false;
     ui_.widget_2->showSingle();
     updateEnabled();
 }
@@ -152,18 +153,24 @@ int EmailCfg::writeRecord(int channel, CJTEmailCfg& email)
         return RecordPage::writeRecord(channel, sent);
 
     // The device takes one channel's schedule at a time. That of the channel shown comes last.
+    const auto send = [&](int each) {
+        sent.editChannel = each;
+        const int result = RecordPage::writeRecord(channel, sent);
+        mayDiffer_ |= result == DeviceResult::TimedOut;
+        return result;
+    };
     const int shown = ui_.widget_2->channel();
     for (const auto& [each, week] : record().schedules) {
-        if (each == shown || sent.schedules[each] == week)
+        if (each == shown || (sent.schedules[each] == week && !mayDiffer_))
             continue;
-        sent.editChannel = each;
-        if (const int result = RecordPage::writeRecord(channel, sent))
+        if (const int result = send(each))
             return result;
         // The next may be refused, and a later save compares with what the device has.
         amend([&, number = each](CJTEmailCfg& stored) { stored.schedules[number] = sent.schedules[number]; });
     }
-    sent.editChannel = shown;
-    return RecordPage::writeRecord(channel, sent);
+    const int result = send(shown);
+    mayDiffer_ &= result != DeviceResult::Ok;
+    return result;
 }
 
 void EmailCfg::startTest()

@@ -29,6 +29,7 @@ private:
 
     Ui::EmailCfg ui_;
     const bool hasSchedule_;
+    bool mayDiffer_ = false; // the schedules on the device, after a save without an answer
     Poller poller_{this, 1000};
     int failedPolls_ = 0;
 };

@@ -153,12 +153,13 @@ void FTPcfg::copySchedule()
 {
     const int entry = shownEntry();
     const int source = ui_.schedule->channel();
-    const CJTFtpInfo* stored = elementAt(record().entries, entry);
-    if (stored && stored->guards.count(source))
-        copyToChannels(this, source, {}, [=](int channel) { return copySchedule(entry, source, channel); });
+    const CJTFtpInfo* shown = entryFields_.part(draft());
+    UploadSchedule::Schedules schedules = shown ? shown->guards : UploadSchedule::Schedules();
+    ui_.schedule->storeInto(schedules);
+    if (schedules.count(source))
+        copySaved(*this, source, {}, [=](int channel) { return copySchedule(entry, source, channel); });
 }
 
-// As the device has it, without edits that are not saved.
 bool FTPcfg::copySchedule(int entry, int from, int to)
 {
     const auto copyIn = [=, week = record().entries.at(std::size_t(entry)).guards.at(from)](CJTFtpCfg& ftp) {
