@@ -529,9 +529,12 @@ private Q_SLOTS:
         if (conflict)
             putRunning(*device, network, [](SmartReject& now) { now.activeFunctions = SmartReject::SmartRules; });
         const OpenRule open(device, pages[page], network, [=](CJTSmartEvent&, CJTSmartEventBase& rule) {
-            rule.link.alarmOutEnable = outputs;
+            rule.link.alarmOutEnable = rule.link.recordEnable = false;
+            rule.link.alarmOutMask = 0;
             rule.link.recordMask = 0;
         });
+        open.find<QCheckBox>("cb_alarmout")->setChecked(outputs);
+        open.find<QCheckBox>("cb_record")->click();
         open.save();
         QTEST(boxes.texts.isEmpty() ? open.note() : boxes.texts.join(' '), "said");
         QCOMPARE(open.writes(), 0);

@@ -79,11 +79,10 @@ void smarteventfacecompare::chooseDatabases()
 
 bool smarteventfacecompare::check(FaceCompareRecord& edited)
 {
-    const Linkage shown = shownLinkage(edited);
     const Linkage actions = ui_.groupBox_link->linkage();
     edited.actions.link = actions.link;
     edited.actions.link.ptzLinks = cgiPtzLinks(actions.link.ptzLinks);
-    return actions.schedule == shown.schedule || !refusePeriods(scheduleToCgi(actions.schedule, edited.schedule));
+    return !refusePeriods(scheduleToCgi(actions.schedule, edited.schedule));
 }
 
 void smarteventfacecompare::copy()
