@@ -229,7 +229,7 @@ private Q_SLOTS:
     }
 
     // The device has done it, but its answer got lost.
-    void aLostAnswerIsMadeUpForByReading()
+    void aChoiceWithoutAnswerCanBeTakenBack()
     {
         const ImagePage open(recorder());
         const int before = stored(*open.device).mirrorMode;
@@ -244,7 +244,7 @@ private Q_SLOTS:
         choose(open, "comboBox_Mirror", 2);
         QVERIFY(open.notesError());
         QCOMPARE(stored(*open.device).mirrorMode, 2);
-        QCOMPARE(open.find<QComboBox>("comboBox_Mirror")->currentData().toInt(), 2);
+        endClick();
         choose(open, "comboBox_Mirror", before);
         QVERIFY(!open.notesError());
         QCOMPARE(stored(*open.device).mirrorMode, before);

@@ -362,9 +362,9 @@ private Q_SLOTS:
     {
         QFETCH(bool, camera);
         QFETCH(int, id);
-        const BoxAnswers boxes;
         const InsideDialogs closed;
         for (unsigned seed = 0; seed < 4; ++seed) {
+            const BoxAnswers boxes;
             Chance chance(1000 * unsigned(id) + seed);
             Visit open(recorderOrCamera(camera), id);
             if (!open.saveButton() || !open.editField(chance, false) || !open.editField(chance, false))
@@ -372,6 +372,8 @@ private Q_SLOTS:
             const QStringList edited = shownValues(open.page);
             open.device->fail(CallMatch::anyWrite(), -1, INT_MAX);
             open.save();
+            if (!boxes.texts.isEmpty())
+                continue; // a conflict reads the page again, and says why
             const QString lost = changes(edited, shownValues(open.page));
             QVERIFY2(lost.isEmpty(), qPrintable(open.story + "refused:\n" + lost));
         }

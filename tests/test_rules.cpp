@@ -620,13 +620,15 @@ private Q_SLOTS:
 
         const OpenRule open(device, pages[3], camera ? 0 : network, [=](CJTSmartEvent&, CJTSmartEventBase& rule) {
             rule.enable = armed;
-            rule.filter.human = false;
+            rule.filter.human = true;
             rule.filter.humanOffered = !camera;
             rule.filter.vehicleOffered = recordOffers;
             rule.filter.required = true;
         });
         QVERIFY(open.shows("cb_peds"));
         QCOMPARE(open.shows("cb_vehc"), vehicles);
+        if (armed)
+            open.find<QCheckBox>("cb_peds")->click();
         QCOMPARE(open.find<QWidget>("cb_SmartFill")->isEnabled(), !armed);
         open.save();
         QCOMPARE(open.writes(), saved ? 1 : 0);
@@ -637,6 +639,37 @@ private Q_SLOTS:
             open.save();
             QVERIFY(open.stored().filter.human);
         }
+    }
+
+    // A rule without a target where one is needed, and one that face detection excludes.
+    void whatIsStoredKeepsNobodyFromOtherEdits_data()
+    {
+        QTest::addColumn<bool>("human");
+        QTest::newRow("no target") << false;
+        QTest::newRow("excluded") << true;
+    }
+    void whatIsStoredKeepsNobodyFromOtherEdits()
+    {
+        QFETCH(bool, human);
+        const BoxAnswers boxes;
+        const auto device = SimulatedDevice::recorder();
+        auto info = device->stored<CJTDeviceInfo>(JTDeviceIoCode::GetDeviceInfo);
+        info.uvr = false;
+        device->put(JTDeviceIoCode::GetDeviceInfo, info);
+        putRunning(*device, network, [](SmartReject& now) {
+            now.rejectClasses |= SmartReject::FaceClass;
+            now.activeFunctions = SmartReject::Face;
+        });
+        const OpenRule open(device, pages[3], network, [=](CJTSmartEvent&, CJTSmartEventBase& rule) {
+            rule.enable = rule.filter.required = rule.filter.humanOffered = rule.filter.vehicleOffered = true;
+            rule.filter.human = human;
+            rule.filter.vehicle = false;
+        });
+        open.find<QCheckBox>("cb_email")->click();
+        open.save();
+        QCOMPARE(boxes.texts, QStringList());
+        QCOMPARE(open.note(), QString("K0646_SaveSuccess"));
+        QCOMPARE(open.writes(), 1);
     }
 
     void filtersSuitASensitivity_data()

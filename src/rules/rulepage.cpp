@@ -352,10 +352,12 @@ Linkage RulePage::linkage() const
     return linkage;
 }
 
+// A rule that was stored without one may stay so.
 bool RulePage::lacksTarget()
 {
+    const bool wasStored = record().enable && !record().filter.human && !record().filter.vehicle;
     if (!filter_.required || !filter_.humanOffered || !filter_.vehicleOffered || !ui_.cb_enable->isChecked()
-        || ui_.cb_peds->isChecked() || ui_.cb_vehc->isChecked())
+        || ui_.cb_peds->isChecked() || ui_.cb_vehc->isChecked() || wasStored)
         return false;
     noteError(translated("K8627_PedsVehiAtLeastOnce").arg(ui_.cb_peds->text(), ui_.cb_vehc->text()));
     return true;
@@ -363,11 +365,16 @@ bool RulePage::lacksTarget()
 
 bool RulePage::confirmConflicts(const CJTSmartEventBase& rule)
 {
-    // A filter that isn't in force conflicts with nothing.
-    const bool human = rule.enable && filter_.humanOffered && rule.filter.human;
-    const bool vehicle = rule.enable && filter_.vehicleOffered && rule.filter.vehicle;
-    return checkFaceSmartReject(human ? 1 : -1, channel) && checkFaceSmartReject(vehicle ? 2 : -1, channel)
-        && checkSmartMutex(rule.enable ? kind_.conflict : -1, channel);
+    // What isn't in force conflicts with nothing, and what was before runs already.
+    const CJTSmartEventBase& before = record();
+    const auto isNew = [&](bool TargetFilter::*offered, bool TargetFilter::*target) {
+        return rule.enable && filter_.*offered && rule.filter.*target && !(before.enable && before.filter.*target);
+    };
+    // Other pages switch their rules on without asking.
+    const bool runsAlready = before.enable && kind_.has(RuleKind::Standalone);
+    return checkFaceSmartReject(isNew(&TargetFilter::humanOffered, &TargetFilter::human) ? 1 : -1, channel)
+        && checkFaceSmartReject(isNew(&TargetFilter::vehicleOffered, &TargetFilter::vehicle) ? 2 : -1, channel)
+        && checkSmartMutex(rule.enable && !runsAlready ? kind_.conflict : -1, channel);
 }
 
 bool RulePage::check(CJTSmartEventBase& edited)

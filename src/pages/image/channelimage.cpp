@@ -104,6 +104,7 @@ bool ChannelImageCfg::load()
 
 void ChannelImageCfg::fill()
 {
+    mayDiffer_ = false;
     view_.channel = record();
     setChoices(ui_.comboBox_DayNight, imageModes(record()));
     setWidgetValue(ui_.comboBox_DayNight, record().imageMode);
@@ -207,11 +208,9 @@ bool ChannelImageCfg::apply(quint32 section, const std::function<void(ImageView&
     ImageView changed = view_;
     change(changed);
     const int result = write(section, changed.channel);
-    if (!noteOutcome(result)) {
-        if (result == DeviceResult::TimedOut)
-            readAnew(); // the device may have done it
+    mayDiffer_ |= result == DeviceResult::TimedOut;
+    if (!noteOutcome(result))
         return false;
-    }
     view_ = changed;
     showSettings();
     return true;
@@ -220,11 +219,14 @@ bool ChannelImageCfg::apply(quint32 section, const std::function<void(ImageView&
 void ChannelImageCfg::modeChosen()
 {
     const int mode = ui_.comboBox_DayNight->currentData().toInt();
-    if (imageModes(view_.channel).empty() || mode == view_.channel.imageMode) // read in vain, or nothing new
+    const bool isNew = mode != view_.channel.imageMode || mayDiffer_;
+    if (imageModes(view_.channel).empty() || !isNew) // read in vain, or nothing new
         return;
     CJTCameraImageChnCfg changed = view_.channel;
     changed.imageMode = mode;
-    noteOutcome(write(JTDeviceIoCode::SetImageMode, changed));
+    const int result = write(JTDeviceIoCode::SetImageMode, changed);
+    mayDiffer_ |= result == DeviceResult::TimedOut;
+    noteOutcome(result);
     refreshData();
 }
 
@@ -252,7 +254,7 @@ void ChannelImageCfg::dayTimeEdited(QTimeEdit* edit)
         changed.second = time.second();
     });
     // Else it would be sent again whenever the user passes through the field.
-    if (!isStored && view_.hasProfile())
+    if (!isStored)
         showDayTimes();
 }
 
@@ -264,7 +266,7 @@ void ChannelImageCfg::controlEdited(const ImageControl& control, int value)
     if (control.kind == ImageControl::Button)
         return editSchedule();
     const bool isChoice = control.kind == ImageControl::List || control.kind == ImageControl::Pair;
-    if (isChoice && value == control.get(view_))
+    if (isChoice && value == control.get(view_) && !mayDiffer_)
         return;
 
     const QString refusal = control.refusal ? control.refusal(view_, value) : QString();

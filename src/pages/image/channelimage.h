@@ -50,6 +50,7 @@ private:
     QButtonGroup dayParts_;
     std::vector<ImageForm*> forms_; // by section
     ImageView view_;
+    bool mayDiffer_ = false; // what the device has, after a change without an answer
     CJTPosition area_; // as drawn
     bool isAreaShown_ = false;
 };
