@@ -289,11 +289,17 @@ private Q_SLOTS:
         days->setText("7");
         open.save();
         QCOMPARE(disks(open).autoDeleteDays, 7);
-        days->selectAll();
-        QTest::keyClicks(days, "0");
+        for (const char* none : {"0", ""}) {
+            days->clear();
+            QTest::keyClicks(days, none);
+            open.save();
+            QCOMPARE(open.note(), QString("K0645_SaveFailed, K6594_IllegalValidityPeriodTip"));
+            QCOMPARE(disks(open).autoDeleteDays, 7);
+        }
+        open.find<QComboBox>("coBox_autoDeleteFile")->setCurrentIndex(0);
         open.save();
-        QCOMPARE(disks(open).autoDeleteDays, 0); // never, and not after one day
-        QVERIFY(!days->isVisible());
+        QCOMPARE(open.note(), QString("K0646_SaveSuccess"));
+        QCOMPARE(disks(open).autoDeleteDays, 0);
     }
 
     void daysAreShownAsStored()

@@ -147,6 +147,12 @@ void HDDBaseCfg::bindCameraSettings()
               [](const CJTHDDChannelInfo& share) { return 100 - share.recQuota; });
 }
 
+bool HDDBaseCfg::check(CJTHDDCfg& edited)
+{
+    const bool deletes = edited.autoDeleteOffered && ui_.coBox_autoDeleteFile->currentData().toBool();
+    return !(deletes && edited.autoDeleteDays == 0 && refuse("K6594_IllegalValidityPeriodTip"));
+}
+
 int HDDBaseCfg::readRecord(int, CJTHDDCfg& disks)
 {
     const std::set<int> known = {0, 100, CJTDeviceInfo::Camera, 102, 103, 104};
