@@ -329,6 +329,25 @@ private Q_SLOTS:
         QCOMPARE(open.device->stored<CJTGeneralCfg>(JTDeviceIoCode::GetGeneralCfg).overwriteWhenFull, 0);
     }
 
+    void cameraQuotasGoBackAfterASaveThatIsNotReadBack()
+    {
+        const OpenPage open(SimulatedDevice::camera(), disksPage);
+        const auto before = open.device->contents();
+        for (const char* name : {"lineEdit_RecSpaceQuota", "lineEdit_PicSpaceQuota"}) {
+            auto* share = open.find<QLineEdit>(name);
+            const QString first = share->text();
+            for (const QString& text : {QString("60"), first}) {
+                share->selectAll();
+                QTest::keyClicks(share, text);
+                open.device->fail(JTDeviceIoCode::GetHDDAdvancedCfg);
+                open.save();
+                QCOMPARE(open.note(), QString("K0646_SaveSuccess"));
+                QCOMPARE(disks(open).channels[0].recQuota + disks(open).channels[0].picQuota, 100);
+            }
+            QCOMPARE(changes(before, open.device->contents()), QString());
+        }
+    }
+
     void quotasFitOnTheDisks()
     {
         const BoxAnswers boxes;
