@@ -16,7 +16,7 @@ static void putConnections(SimulatedDevice& device)
     CJTMobileNetCfg mobile;
     mobile.mobileEnable = mobile.apnEditable = true;
     mobile.netState = AdapterState::Connected;
-    mobile.networks = {{1, "internet", "99", "", "", 0}, {6, "m2m.example", "99", "site-12", "q8-Maple", 0}};
+    mobile.networks = {{1, "internet", "*99#", "", "", 0}, {6, "m2m.example", "*99#", "site-12", "q8-Maple", 0}};
     mobile.networks[1].ipAddress = stringToIp("10.64.3.17");
     mobile.current = mobile.networks[1];
     device.put(JTDeviceIoCode::GetMobileNetCfg, mobile);

@@ -51,6 +51,7 @@ OpenPage::OpenPage(std::shared_ptr<SimulatedDevice> simulated, int id, const cha
     page->refreshData();
     page->setUpdatesEnabled(false); // painting would take half the time
     page->show();
+    endClick();
 }
 
 OpenPage::~OpenPage()
@@ -65,6 +66,12 @@ QAbstractButton* OpenPage::saveButton() const
 {
     const auto* settings = qobject_cast<SettingsPage*>(page);
     return settings ? settings->saveButton() : nullptr;
+}
+
+void OpenPage::save() const
+{
+    saveButton()->click();
+    endClick();
 }
 
 QString OpenPage::note() const
@@ -84,6 +91,12 @@ void OpenPage::settle() const
         workers().waitForDone();
         QApplication::processEvents();
     } while (workers().activeThreadCount() > 0);
+}
+
+void endClick()
+{
+    while (askDevice([] { return int(DeviceResult::Ok); }) == DeviceResult::TimedOut)
+        QApplication::processEvents();
 }
 
 InsideDialogs::InsideDialogs(std::function<void(QDialog*)> action)

@@ -42,13 +42,16 @@ public:
     void settle() const;
     // Null when the page saves nothing.
     QAbstractButton* saveButton() const;
-    void save() const { saveButton()->click(); }
+    void save() const;
     QString note() const;
     bool notesError() const;
 
     const std::shared_ptr<SimulatedDevice> device;
     QPointer<CommonWidget> page;
 };
+
+// After a time-out, the device is asked again once the user interface has caught up.
+void endClick();
 
 std::shared_ptr<SimulatedDevice> recorderOrCamera(bool camera);
 

@@ -96,6 +96,39 @@ private Q_SLOTS:
         QCOMPARE(open.shown(), expected); // as the device has it
     }
 
+    void savesAnAddressThatWasTypedAndNotAdded_data()
+    {
+        QTest::addColumn<QString>("typed");
+        QTest::addColumn<QString>("note");
+        QTest::addColumn<QStringList>("blocked"); // afterwards
+        QTest::newRow("new") << "10.0.0.3" << "K0646_SaveSuccess" << QStringList{"10.0.0.2", "10.0.0.3"};
+        QTest::newRow("here already") << "10.0.0.2" << "K0646_SaveSuccess" << QStringList("10.0.0.2");
+        QTest::newRow("allowed") << "10.0.0.1" << "K6355_IPAllowllowableList" << QStringList("10.0.0.2");
+        QTest::newRow("incomplete") << "10.0." << "K6424_IPAddressIllegal" << QStringList("10.0.0.2");
+    }
+    void savesAnAddressThatWasTypedAndNotAdded()
+    {
+        QFETCH(QString, typed);
+        for (const bool ipv6 : {false, true}) {
+            const AccessPage open({ipv4("10.0.0.1", Entry::Allowed), ipv4("10.0.0.2", Entry::Blocked)}, ipv6);
+            open.find<QLineEdit>(ipv6 ? "lineEdit_Ip" : "IP")->setText(typed);
+            open.save();
+            QTEST(open.note(), "note");
+            open.page->refreshData();
+            QTEST(open.shown(), "blocked");
+        }
+    }
+
+    void anAddressAddedAndDeletedStaysAway()
+    {
+        const AccessPage open({});
+        open.add("10.0.0.3");
+        open.find<QTableWidget>("tableView_Ip")->selectRow(0);
+        open.find<QPushButton>("pushButton_Delete")->click();
+        open.save();
+        QCOMPARE(open.shown(), QStringList());
+    }
+
     void eachListHasItsOwnRoom()
     {
         std::vector<Entry> entries;

@@ -74,7 +74,8 @@ private Q_SLOTS:
             QTest::newRow(name) << dhcpBefore << edits << complaint;
         };
         row("address", false, {{"lied_IPv6Address", "192.168.1.9"}}, {"K6424_IPAddressIllegal"});
-        row("gateway", false, {{"lied_strWangguan", ""}}, {"K6425_GatewayAddressIllegal"});
+        row("gateway", false, {{"lied_strWangguan", "2001:db8"}}, {"K6425_GatewayAddressIllegal"});
+        row("no gateway", false, {{"lied_strWangguan", ""}});
         row("DNS with a zone", false, {{"lied_DNS", "fe80::1%3"}}, {"K6426_DNSAddressIllegal"});
         row("secondary DNS", false, {{"lied_StandbyDNS", "::g"}}, {"K6427_StandbyDNSAddressIllegal"});
         row("no DNS", false, {{"lied_DNS", ""}});
@@ -100,6 +101,21 @@ private Q_SLOTS:
         QCOMPARE(device->calls(JTDeviceIoCode::SetIPv6Cfg).empty(), !complaint.isEmpty());
         // What DHCP assigns stays as read.
         QCOMPARE(device->stored<CJTNetCfg>(JTDeviceIoCode::GetIPv6Cfg).lans.back().ip, net.lans.back().ip);
+    }
+
+    void storedIpv6AddressesBlockNoOtherEdit()
+    {
+        const BoxAnswers boxes;
+        const auto device = SimulatedDevice::recorder();
+        auto net = device->stored<CJTNetCfg>(JTDeviceIoCode::GetIPv6Cfg);
+        net.lans.back().ip.clear();
+        net.lans.back().gateway = net.ipv6SecondaryDns = "none";
+        device->put(JTDeviceIoCode::GetIPv6Cfg, net);
+        const OpenPage open(device, ipv6);
+        edit(open, {{"lied_DNS", "2001:db8::53"}});
+        open.save();
+        QCOMPARE(boxes.texts, QStringList());
+        QCOMPARE(device->stored<CJTNetCfg>(JTDeviceIoCode::GetIPv6Cfg).ipv6Dns, QString("2001:db8::53"));
     }
 
     void onlyRefreshWorksWithoutIpv6()
@@ -171,7 +187,6 @@ private Q_SLOTS:
     {
         const OpenPage open(SimulatedDevice::recorder(), bonjour);
         auto* name = open.find<QLineEdit>("lineEdit_servername");
-        const QString original = name->text();
         name->clear();
         open.save();
         QCOMPARE(open.note(), QString("K6638_CannotBeNull"));
@@ -181,15 +196,31 @@ private Q_SLOTS:
         open.device->fail(JTDeviceIoCode::SetBonjourCfg);
         open.save();
         QCOMPARE(open.note(), QString("K0645_SaveFailed"));
-        QCOMPARE(name->text(), original);
+        open.save(); // the edit is still there
+        QCOMPARE(open.device->stored<CJTBonjourCfg>(JTDeviceIoCode::GetBonjourCfg).serverName, QString(" "));
 
         open.device->fail(JTDeviceIoCode::GetBonjourCfg);
         open.page->refreshData();
         QVERIFY(!open.find<QWidget>("btn_save")->isEnabled());
         open.page->refreshData();
-        name->setText(" ");
+        QVERIFY(open.find<QWidget>("btn_save")->isEnabled());
+    }
+
+    void bonjourWithoutANameCanBeSwitchedOff()
+    {
+        const auto device = SimulatedDevice::recorder();
+        auto stored = device->stored<CJTBonjourCfg>(JTDeviceIoCode::GetBonjourCfg);
+        stored.serverName.clear();
+        device->put(JTDeviceIoCode::GetBonjourCfg, stored);
+        const OpenPage open(device, bonjour);
+        const auto isOn = [&] { return device->stored<CJTBonjourCfg>(JTDeviceIoCode::GetBonjourCfg).enable; };
+        edit(open, {{"checkBox_enable", false}});
         open.save();
-        QCOMPARE(open.device->stored<CJTBonjourCfg>(JTDeviceIoCode::GetBonjourCfg).serverName, QString(" "));
+        QVERIFY(!isOn());
+        edit(open, {{"checkBox_enable", true}});
+        open.save();
+        QCOMPARE(open.note(), QString("K6638_CannotBeNull"));
+        QVERIFY(!isOn());
     }
 };
 

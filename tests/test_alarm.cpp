@@ -112,10 +112,6 @@ private Q_SLOTS:
         deviceContext().deviceInfo.analogChannelCount = 4;
         deviceContext().deviceInfo.alarmOutCount = 2;
         Linkage linkage = everything();
-        linkage.link.alarmOutEnable = on.contains('o');
-        linkage.link.recordEnable = on.contains('r');
-        linkage.link.tourEnable = on.contains('t');
-        linkage.link.snapEnable = on.contains('s');
         // Beyond the buttons shown there is always something.
         linkage.link.alarmOutMask = 0x100 | withTarget.contains('o');
         linkage.link.recordMask = 0x100 | withTarget.contains('r');
@@ -128,8 +124,16 @@ private Q_SLOTS:
 
         LinkageBlock block;
         block.showLinkage(linkage);
+        for (const auto& [letter, box] : {std::pair('o', "cb_alarmout"), {'r', "cb_record"}, {'t', "cb_patrol"},
+                                          {'s', "cb_captrue"}})
+            block.findChild<QCheckBox*>(box)->setChecked(on.contains(letter));
         QTEST(block.refusedOutputs(), "outputs");
         QTEST(block.refusedChannels(), "channels");
+
+        // What the device has stored so, for instance for a channel that is gone, keeps nobody from other edits.
+        block.showLinkage(block.linkage());
+        block.findChild<QCheckBox*>("cb_email")->click();
+        QCOMPARE(block.refusedOutputs() + block.refusedChannels(), QString());
     }
 
     // Another output would be switched on without a target, and reported as saved.
@@ -604,15 +608,16 @@ private Q_SLOTS:
     }
 
     // The device's filter names people, and face detection runs, which excludes that.
-    void aFilterThatIsOffConflictsWithNothing_data()
+    void onlyAFilterThatIsSwitchedOnConflicts_data()
     {
         QTest::addColumn<bool>("wasOn");
         QTest::addColumn<bool>("isOn");
         QTest::newRow("stays off") << false << false;
         QTest::newRow("switched off") << true << false;
+        QTest::newRow("switched on") << false << true;
         QTest::newRow("stays on") << true << true;
     }
-    void aFilterThatIsOffConflictsWithNothing()
+    void onlyAFilterThatIsSwitchedOnConflicts()
     {
         QFETCH(bool, wasOn);
         QFETCH(bool, isOn);
@@ -631,11 +636,14 @@ private Q_SLOTS:
         const OpenPage open(device, Motion);
         if (isOn != wasOn)
             open.find<QCheckBox>("cb_enable")->click();
+        if (isOn && !wasOn)
+            open.find<QCheckBox>("checkBoxPeds")->click(); // which switching on has cleared
         open.find<QComboBox>("cb_sensitive")->setCurrentIndex(5);
         open.save();
-        QCOMPARE(boxes.texts, isOn ? QStringList("K8556_CheckPedsVehi") : QStringList());
+        const bool isNew = isOn && !wasOn;
+        QCOMPARE(boxes.texts, isNew ? QStringList("K8556_CheckPedsVehi") : QStringList());
         QCOMPARE(storedAlarm(*device, JTEmAlarmType::Motion).enable, isOn);
-        QCOMPARE(storedAlarm(*device, JTEmAlarmType::Motion).general.sensitivity, isOn ? 3 : 6);
+        QCOMPARE(storedAlarm(*device, JTEmAlarmType::Motion).general.sensitivity, isNew ? 3 : 6);
     }
 
     void filtersLeaveAFixedSensitivityAlone_data()
@@ -707,7 +715,7 @@ private Q_SLOTS:
         setPlan(*device, planned, false);
         change<CJTDeviceInfo>(*device, JTDeviceIoCode::GetDeviceInfo, 0, [](CJTDeviceInfo& info) { info.uvr = false; });
         change<CAlarmBase>(*device, JTDeviceIoCode::GetSmartMotionCfg, 0,
-                           [&](CAlarmBase& motion) { motion.filter.required = required; });
+                           [&](CAlarmBase& motion) { motion.filter.required = motion.filter.human = required; });
         const OpenPage open(device, Motion);
         QStringList shown;
         for (const QString name : {"Peds", "Vehc", "Motion"}) {
@@ -715,11 +723,27 @@ private Q_SLOTS:
                 shown << name;
         }
         QTEST(shown.join(' '), "shown");
+        if (open.find<QCheckBox>("checkBoxPeds")->isChecked())
+            open.find<QCheckBox>("checkBoxPeds")->click();
         open.save();
         QTEST(open.notesError(), "refused");
         QCOMPARE(writes(*device).isEmpty(), open.notesError());
         if (open.notesError())
             QCOMPARE(open.note(), QString("K8627_PedsVehiAtLeastOnce"));
+    }
+
+    void aFilterThatLacksKeepsNobodyFromOtherEdits()
+    {
+        const auto device = SimulatedDevice::recorder();
+        setPlan(*device, false, false);
+        change<CJTDeviceInfo>(*device, JTDeviceIoCode::GetDeviceInfo, 0, [](CJTDeviceInfo& info) { info.uvr = false; });
+        change<CAlarmBase>(*device, JTDeviceIoCode::GetSmartMotionCfg, 0,
+                           [](CAlarmBase& motion) { motion.filter.required = true; });
+        const OpenPage open(device, Motion);
+        open.find<QComboBox>("cb_sensitive")->setCurrentIndex(5);
+        open.save();
+        QCOMPARE(open.note(), QString("K0646_SaveSuccess"));
+        QCOMPARE(storedAlarm(*device, JTEmAlarmType::Motion).general.sensitivity, 6);
     }
 
     void smartFillFollowsTheFilters()

@@ -150,6 +150,24 @@ private Q_SLOTS:
         QVERIFY(saved.suddenDrop && saved.suddenRise && !saved.abnormalInput);
     }
 
+    void onlyASoundThatIsSwitchedOnConflicts()
+    {
+        BoxAnswers boxes;
+        const auto device = listeningCamera();
+        SmartReject running;
+        running.activeFunctions = ~0u;
+        device->put(CgiItem::SmartReject, 0, running);
+        const OpenPage open(device, Sounds);
+        open.find<QSlider>("hs_sensitive_thr")->setValue(80);
+        open.save();
+        QCOMPARE(boxes.texts, QStringList());
+        QCOMPARE(stored(open, GetSmartAudioException, 0).threshold.value, 80);
+        open.find<QCheckBox>("checkBox_audioDown")->click();
+        open.save();
+        QVERIFY(!boxes.texts.isEmpty());
+        QVERIFY(!stored(open, GetSmartAudioException, 0).suddenDrop);
+    }
+
     void analogChannelsListenForAHost()
     {
         const OpenPage open(SimulatedDevice::recorder(), Sounds);

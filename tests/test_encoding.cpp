@@ -378,9 +378,7 @@ private Q_SLOTS:
         QFETCH(QList<int>, offered);
         const OpenPage open(SimulatedDevice::recorder(), encodingPage);
         open.find<QComboBox>("comboBox_Channel")->setCurrentIndex(source);
-        choose(open, "comboBox_FrameRate", 11);
-        open.save();
-        choose(open, "comboBox_FrameRate", 5); // not saved, so not copied
+        choose(open, "comboBox_FrameRate", 11); // saved with the rest
         whenOpen<selectCopyChannelDlg>([](selectCopyChannelDlg* dialog) {
             dialog->findChild<QPushButton*>("btn_all")->click();
             dialog->accept();
@@ -392,6 +390,7 @@ private Q_SLOTS:
                 copied << channel;
         }
         QCOMPARE(copied, offered);
+        QCOMPARE(stored(*open.device, source).stream(MainStream).fps, 11);
     }
 
     void copyStopsAtAFailure_data()
@@ -459,7 +458,7 @@ private Q_SLOTS:
         });
         open.find<QPushButton>("pushButton_Copy")->click();
         QCOMPARE(open.device->stored<CoaxAudioInfo>(CgiItem::CoaxAudio, 7).source, int(CoaxAudioInfo::Coaxial));
-        QCOMPARE(open.device->stored<CoaxAudioInfo>(CgiItem::CoaxAudio, 0).source, int(CoaxAudioInfo::Local));
+        QCOMPARE(open.device->stored<CoaxAudioInfo>(CgiItem::CoaxAudio, 0).source, int(CoaxAudioInfo::Coaxial));
     }
 };
 

@@ -343,6 +343,31 @@ private Q_SLOTS:
         QCOMPARE(sent.birthday, birthday);
     }
 
+    void onlyANewPictureNeedsAName_data()
+    {
+        QTest::addColumn<quint32>("number");
+        QTest::addColumn<QString>("name");
+        QTest::addColumn<bool>("taken");
+        QTest::newRow("new") << 0u << "" << false;
+        QTest::newRow("name deleted") << 7u << "Zed" << false;
+        QTest::newRow("imported without") << 7u << "" << true;
+    }
+    void onlyANewPictureNeedsAName()
+    {
+        QFETCH(quint32, number);
+        QFETCH(QString, name);
+        const BoxAnswers boxes;
+        FacePictureInfo person;
+        person.pictureId = number;
+        person.name = name;
+        PictureStorage dialog({}, person, nullptr);
+        dialog.show();
+        dialog.findChild<QLineEdit*>("lineEdit_name")->clear();
+        dialog.findChild<QLineEdit*>("lineEdit_city")->setText("Rome");
+        QTest::keyClick(&dialog, Qt::Key_Return);
+        QTEST(dialog.result() == QDialog::Accepted, "taken");
+    }
+
     // Whether a picture could be analysed is the device's to say.
     void aModifiedPersonCarriesNoState()
     {

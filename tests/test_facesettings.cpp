@@ -237,7 +237,22 @@ private Q_SLOTS:
         QCOMPARE(largest(), 71);
     }
 
-    void aFailedSaveShowsWhatTheDeviceHas()
+    void sizesOfTheDeviceKeepNobodyFromOtherEdits()
+    {
+        const BoxAnswers boxes;
+        const auto device = SimulatedDevice::camera();
+        auto advance = device->stored<CJTFaceDetectAdvance>(JTDeviceIoCode::GetFaceDetectAdvance);
+        advance.params[CJTFaceDetectAdvance::MaxFacePixels].value =
+            advance.params[CJTFaceDetectAdvance::MinFacePixels].value + 10;
+        device->put(JTDeviceIoCode::GetFaceDetectAdvance, advance);
+        const OpenPage open(device, advancedPage);
+        open.find<QSlider>("horizontalSlider_snapThr")->setValue(77);
+        open.save();
+        QCOMPARE(boxes.texts, QStringList());
+        QVERIFY(!open.notesError());
+    }
+
+    void aRefusedSaveKeepsTheEdit()
     {
         const OpenPage open(SimulatedDevice::camera(), advancedPage);
         auto* threshold = open.find<QSlider>("horizontalSlider_snapThr");
@@ -245,7 +260,7 @@ private Q_SLOTS:
         open.device->fail(JTDeviceIoCode::SetFaceDetectAdvance);
         open.save();
         QVERIFY(open.notesError());
-        QCOMPARE(threshold->value(), 50);
+        QCOMPARE(threshold->value(), 77);
     }
 
     void textsComeInTheOrderChosen()

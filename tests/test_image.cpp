@@ -228,6 +228,28 @@ private Q_SLOTS:
         QCOMPARE(stored(*open.device).brightness, 77);
     }
 
+    // The device has done it, but its answer got lost.
+    void aLostAnswerIsMadeUpForByReading()
+    {
+        const ImagePage open(recorder());
+        const int before = stored(*open.device).mirrorMode;
+        int result = DeviceResult::TimedOut;
+        open.device->handle(JTDeviceIoCode::SetImageMirror, [&](const DeviceCall&, IJTConfig* in, IJTConfig* out) {
+            const auto& sent = dynamic_cast<const Channel&>(in ? *in : *out);
+            changed(open.device, [&](Info& info) {
+                info.mirrorMode = sent.GetImageInfo(ImageMode::Auto, DayPart::Day)->mirrorMode;
+            });
+            return std::exchange(result, int(DeviceResult::Ok));
+        });
+        choose(open, "comboBox_Mirror", 2);
+        QVERIFY(open.notesError());
+        QCOMPARE(stored(*open.device).mirrorMode, 2);
+        QCOMPARE(open.find<QComboBox>("comboBox_Mirror")->currentData().toInt(), 2);
+        choose(open, "comboBox_Mirror", before);
+        QVERIFY(!open.notesError());
+        QCOMPARE(stored(*open.device).mirrorMode, before);
+    }
+
     void refusedChoiceThatOtherRowsBelongToGoesBack_data()
     {
         QTest::addColumn<QByteArray>("list");

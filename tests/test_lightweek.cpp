@@ -98,6 +98,10 @@ private Q_SLOTS:
                                    {WeekLight::Smart, CJTTime::ofDay(13), CJTTime::ofDay(23, 59, 59), true}};
         const LightWeek week = fromDevice(block);
         QCOMPARE(textOf(week[Monday]), QString("0-8:1 8-12.5:2 13-24:0"));
+        const auto before = block.week.days[Monday];
+        toDevice(week, block);
+        QVERIFY2(block.week.days[Monday] == before, "nobody has edited it");
+        block.week.days[Monday].clear();
         toDevice(week, block);
         const std::vector<IllumWeek::Period> expected = {
             {WeekLight::Warm, CJTTime::ofDay(0), CJTTime::ofDay(7, 59, 59), true},

@@ -134,7 +134,7 @@ private Q_SLOTS:
         QVERIFY(saved.linkage.link.alarmOutEnable && !saved.linkage.ability.screenTip);
         QCOMPARE(saved.linkage.link.alarmInterval, 77);
         QCOMPARE(saved.linkage.link.buzzerTime, 10);
-        QCOMPARE(saved.schedule.week.days[Monday][0].end, CJTTime::ofDay(23, 59, 59));
+        QCOMPARE(saved.schedule.week.days[Monday][0].end, CJTTime::ofDay(24)); // nobody has edited it
         QCOMPARE(saved.schedule.periodsPerDay, 4);
     }
 

@@ -80,6 +80,19 @@ private Q_SLOTS:
         QVERIFY(open.device->calls(JTDeviceIoCode::SetNtpCfg).empty());
     }
 
+    void ntpKeepsAHostThatWasEnteredElsewhere()
+    {
+        const auto device = SimulatedDevice::camera();
+        auto stored = device->stored<CJTNtpCfg>(JTDeviceIoCode::GetNtpCfg);
+        stored.servers[0].domainName = QString::fromUtf8("zeit.müller.example");
+        device->put(JTDeviceIoCode::GetNtpCfg, stored);
+        const OpenPage open(device, ntpPage);
+        type(open, "lineEdit_Port", "124");
+        open.save();
+        QCOMPARE(ntp(open).port, 124);
+        QCOMPARE(ntp(open).servers[0].domainName, stored.servers[0].domainName);
+    }
+
     void ntpEditsTheOnlyServerInPlace()
     {
         const OpenPage open(SimulatedDevice::camera(), ntpPage);
@@ -121,6 +134,16 @@ private Q_SLOTS:
         QCOMPARE(after.networks[0].userName, QString("typed"));
         QCOMPARE(after.networks[1].password, QString::fromUtf8("schlüssel"));
         QCOMPARE(after.networks[1].userName, before.networks[1].userName);
+    }
+
+    void mobileDialsServiceNumbers()
+    {
+        const OpenPage open(SimulatedDevice::recorder(), mobilePage);
+        auto* number = open.find<QLineEdit>("LineEdit_Number");
+        number->clear();
+        QTest::keyClicks(number, "*99***1#x");
+        open.save();
+        QCOMPARE(mobile(open).current->dialNumber, QString("*99***1#"));
     }
 
     void mobileEditsStayWhileOtherTypesAreLookedAt()
@@ -250,6 +273,27 @@ private Q_SLOTS:
         type(open, edit.constData(), "12345678");
         open.save();
         QVERIFY(!open.notesError());
+    }
+
+    void snmpKeepsAShortPasswordInUse()
+    {
+        const auto device = SimulatedDevice::recorder();
+        auto stored = device->stored<CJTSNMPCfg>(JTDeviceIoCode::GetSNMPCfg);
+        stored.writeUser.authPassword = "short";
+        device->put(JTDeviceIoCode::GetSNMPCfg, stored);
+        const OpenPage open(device, snmpPage);
+        type(open, "lineEdit_port", "1161");
+        open.save();
+        QCOMPARE(snmp(open).snmpPort, 1161);
+
+        // Not one that comes into use.
+        stored.versionMask = 0;
+        device->put(JTDeviceIoCode::GetSNMPCfg, stored);
+        const OpenPage off(device, snmpPage);
+        off.find<QCheckBox>("cb_startsnmpv3")->click();
+        off.save();
+        QVERIFY(off.notesError());
+        QCOMPARE(snmp(off).versionMask, 0u);
     }
 
     void snmpLeavesAnUnknownLevelAlone()

@@ -271,6 +271,33 @@ private Q_SLOTS:
         QVERIFY2(asked.size() <= 1, qPrintable(asked.join(' ')));
     }
 
+    // Dialogs have clicks of their own.
+    void aClickWaitsOnce_data() { eachPageAndDevice(); }
+    void aClickWaitsOnce()
+    {
+        QFETCH(bool, camera);
+        QFETCH(int, id);
+        int waits = 0;
+        const auto device = recorderOrCamera(camera);
+        const BoxAnswers boxes;
+        const InsideDialogs dialogs([&](QDialog*) { waits = 0; });
+        const ReadPage open(device, id);
+        device->handle({}, [&](auto&&...) {
+            if (QThread::currentThread() == qApp->thread())
+                ++waits;
+            return int(DeviceResult::TimedOut);
+        });
+        for (const int i : usableButtons(open)) {
+            auto* button = open.page ? open.page->findChildren<QPushButton*>().value(i) : nullptr;
+            if (!button || !button->isEnabled())
+                continue;
+            waits = 0;
+            button->click();
+            QVERIFY2(waits <= 1, qPrintable(button->objectName()));
+            endClick();
+        }
+    }
+
     void savingWithoutEditChangesNothing_data() { eachPageAndDevice(); }
     void savingWithoutEditChangesNothing()
     {

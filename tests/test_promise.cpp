@@ -356,6 +356,27 @@ private Q_SLOTS:
         QCOMPARE(changes(before, device->contents()), QString());
     }
 
+    // Else the next one would say "saved" for values that the user has replaced.
+    void aRefusedSaveKeepsTheEdits_data() { eachPageAndDevice(); }
+    void aRefusedSaveKeepsTheEdits()
+    {
+        QFETCH(bool, camera);
+        QFETCH(int, id);
+        const BoxAnswers boxes;
+        const InsideDialogs closed;
+        for (unsigned seed = 0; seed < 4; ++seed) {
+            Chance chance(1000 * unsigned(id) + seed);
+            Visit open(recorderOrCamera(camera), id);
+            if (!open.saveButton() || !open.editField(chance, false) || !open.editField(chance, false))
+                return;
+            const QStringList edited = shownValues(open.page);
+            open.device->fail(CallMatch::anyWrite(), -1, INT_MAX);
+            open.save();
+            const QString lost = changes(edited, shownValues(open.page));
+            QVERIFY2(lost.isEmpty(), qPrintable(open.story + "refused:\n" + lost));
+        }
+    }
+
     void showsWhatIsStored_data() { eachPageAndDevice(); }
     void showsWhatIsStored()
     {

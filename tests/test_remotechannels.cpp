@@ -136,6 +136,30 @@ private Q_SLOTS:
         QCOMPARE(stored(*open.device).records[8].rtspMain, QString());
     }
 
+    // What was saved is what a later edit is compared with, though the page could not be read again.
+    void streamAddressOutlivesARefusedSave()
+    {
+        const auto device = recorder();
+        const OpenPage open(device, remotePage);
+        auto* protocol = open.find<QComboBox>("comboBox_Protocol");
+        auto* address = open.find<QLineEdit>("lineEdit_MainStream");
+        const int rtsp = protocol->findData(Setting::CustomRtsp);
+        protocol->setCurrentIndex(rtsp);
+        address->setText("rtsp://a");
+        device->fail(JTDeviceIoCode::GetChannelSetting);
+        open.save();
+        protocol->setCurrentIndex(rtsp == 0);
+        protocol->setCurrentIndex(rtsp);
+        address->setText("rtsp://b");
+        device->fail(JTDeviceIoCode::SetChannelSetting);
+        open.save();
+        QVERIFY(open.notesError());
+        address->setText("rtsp://a");
+        open.save();
+        QCOMPARE(open.note(), QString("K0646_SaveSuccess"));
+        QCOMPARE(stored(*device).records[8].rtspMain, QString("rtsp://a"));
+    }
+
     void upnpNeedsNoAddress()
     {
         const auto device = recorder();

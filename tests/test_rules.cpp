@@ -529,9 +529,12 @@ private Q_SLOTS:
         if (conflict)
             putRunning(*device, network, [](SmartReject& now) { now.activeFunctions = SmartReject::SmartRules; });
         const OpenRule open(device, pages[page], network, [=](CJTSmartEvent&, CJTSmartEventBase& rule) {
-            rule.link.alarmOutEnable = outputs;
+            rule.link.alarmOutEnable = rule.link.recordEnable = false;
+            rule.link.alarmOutMask = 0;
             rule.link.recordMask = 0;
         });
+        open.find<QCheckBox>("cb_alarmout")->setChecked(outputs);
+        open.find<QCheckBox>("cb_record")->click();
         open.save();
         QTEST(boxes.texts.isEmpty() ? open.note() : boxes.texts.join(' '), "said");
         QCOMPARE(open.writes(), 0);
@@ -555,13 +558,13 @@ private Q_SLOTS:
             dialog->accept();
         });
         qobject_cast<RulePage*>(open.page)->copy();
-        QCOMPARE(device->calls(pages[0].code + 1).at(1).scope(), qint64(11));
+        QCOMPARE(device->calls(pages[0].code + 1).at(2).scope(), qint64(11));
 
         // What the target can do is not the source's.
         open.save();
         const auto sent = device->calls(pages[0].code + 1);
-        QVERIFY(sent.at(1).sent<CJTSmartEvent>().linkAbility.portName);
-        QVERIFY(!sent.at(2).sent<CJTSmartEvent>().linkAbility.portName);
+        QVERIFY(sent.at(2).sent<CJTSmartEvent>().linkAbility.portName);
+        QVERIFY(!sent.at(3).sent<CJTSmartEvent>().linkAbility.portName);
     }
 
     void tellsWhyAWriteFailed_data()
@@ -876,7 +879,7 @@ private Q_SLOTS:
         qobject_cast<RulePage*>(open.page)->copy();
         QCOMPARE(open.note(), QString("K0478_Channel:12 K0645_SaveFailed"));
         QVERIFY(open.notesError());
-        QCOMPARE(open.writes(), 2);
+        QCOMPARE(open.writes(), 3); // its own edits first
 
         const CJTSmartEventBase copied = open.stored(10);
         QCOMPARE(copied.subs[0].sensitivity.value, 9);
@@ -885,7 +888,47 @@ private Q_SLOTS:
         QCOMPARE(copied.link.recordMask, quint64(1) << 10);
         QCOMPARE(copied.link.tourMask, quint64(1) << network | 1);
         QCOMPARE(open.stored(12).subs[0].sensitivity.value, untouched.subs[0].sensitivity.value);
-        QCOMPARE(open.stored().subs[0].sensitivity.value, 5);
+        QCOMPARE(open.stored().subs[0].sensitivity.value, 9);
+    }
+
+    void editsOutliveASilentDevice_data()
+    {
+        QTest::addColumn<bool>("camera");
+        QTest::newRow("recorder") << false;
+        QTest::newRow("camera") << true;
+    }
+    void editsOutliveASilentDevice()
+    {
+        QFETCH(bool, camera);
+        const auto device = recorderOrCamera(camera);
+        const ReadPage open(device, pages[0].id);
+        auto* email = open.find<QCheckBox>("cb_email");
+        email->click();
+        const auto drawn = open.page->drawGraph->GetPoints();
+        device->fail({}, DeviceResult::TimedOut, INT_MAX);
+        open.save();
+        QVERIFY(open.notesError());
+        QCOMPARE(open.page->drawGraph->GetPoints(), drawn);
+        device->clearScripts();
+        open.save();
+        QCOMPARE(open.note(), QString("K0646_SaveSuccess"));
+        const auto rules = device->stored<CJTSmartEvent>(pages[0].code);
+        QCOMPARE(rules.records.at(0).link.emailEnable, email->isChecked());
+    }
+
+    // What can't be saved isn't copied.
+    void refusedEditsAreNotCopied()
+    {
+        const OpenRule open(SimulatedDevice::recorder(), pages[0], network);
+        open.device->fail({pages[0].code + 1, network});
+        open.find<QCheckBox>("cb_email")->click();
+        whenOpen<selectCopyChannelDlg>([](selectCopyChannelDlg* dialog) {
+            dialog->findChild<channelsPanel*>()->setBtnCheck(10, true);
+            dialog->accept();
+        });
+        qobject_cast<RulePage*>(open.page)->copy();
+        QVERIFY(open.notesError());
+        QCOMPARE(open.writes(), 1);
     }
 };
 

@@ -197,7 +197,12 @@ private Q_SLOTS:
         const CJTAlarmScheduleCfg edited = scheduleFromCgi(week);
         QTEST(cgiTextOf(edited.days[Saturday]), "edited");
         QCOMPARE(scheduleToCgi(edited, week), 0);
-        QTEST(cgiTextOf(week.week.days[Saturday]), "written");
+        QCOMPARE(cgiTextOf(week.week.days[Saturday]), cgiTextOf(dayOf(stored))); // left alone
+
+        week.week.days[Saturday] = dayOf("05:00-06:00 1, 06:30-07:00 1");
+        QCOMPARE(scheduleToCgi(edited, week), 0);
+        if (places > 0)
+            QTEST(cgiTextOf(week.week.days[Saturday]), "written");
         QCOMPARE(week.periodsPerDay, places);
     }
 

@@ -144,6 +144,27 @@ private Q_SLOTS:
         QCOMPARE(textOf(schedule.days[Monday]), QString());
     }
 
+    void aPeriodOverMidnightKeepsNobodyFromOtherEdits()
+    {
+        int warnings = 0;
+        setBoxResponder([&](const BoxRequest&) {
+            ++warnings;
+            return QMessageBox::Yes;
+        });
+        CJTAlarmScheduleCfg schedule;
+        schedule.days[Monday] = {period(22, 6, {1}), period(8, 10, {1}), period(12, 11, {})};
+        setTimePeriod2 dialog(schedule, Monday, 1 << MotionPeriod, nullptr);
+        dialog.show();
+        child<QTimeEdit>(&dialog, "timeEdit_end2")->setTime(QTime(9, 0));
+        click(&dialog, "checkBox_detect3");
+        click(&dialog, "btn_ok");
+        QVERIFY2(warnings == 1 && dialog.isVisible(), "a period that is switched on must have an order");
+        click(&dialog, "checkBox_detect3");
+        click(&dialog, "btn_ok");
+        QCOMPARE(warnings, 1);
+        QCOMPARE(textOf(schedule.days[Monday]), QString("22-6 1, 8-9 1, 12-11 , 0-0 , 0-0 , 0-0 "));
+    }
+
     void fillsTheTimeInFocus()
     {
         CJTAlarmScheduleCfg schedule;

@@ -109,7 +109,7 @@ private Q_SLOTS:
                  any ? QStringList({"K8540_SmartMutex", "K8557_SmartReject2"}) : QStringList());
     }
 
-    void refusesAndReadsAgain()
+    void refusesAndLeavesTheEdits()
     {
         const auto device = SimulatedDevice::recorder();
         setDeviceBackend(device);
@@ -123,11 +123,9 @@ private Q_SLOTS:
         QVERIFY(page.checkFaceSmartReject(-1, 3) && page.checkSmartMutex(-1, 3));
         QCOMPARE(device->calls().size(), std::size_t(0));
         QVERIFY(page.checkFaceSmartReject(1, 3));
-        QCOMPARE(page.refreshes, 0);
         QVERIFY(!page.checkFaceSmartReject(0, 3));
-        QCOMPARE(page.refreshes, 1);
         QVERIFY(!page.checkSmartMutex(1, 3));
-        QCOMPARE(page.refreshes, 2);
+        QVERIFY2(page.refreshes == 0, "the user's edits wait for what he does about it");
         QCOMPARE(boxes.texts, QStringList({"K8555_CheckFace", "K8540_SmartMutex", "K8557_SmartReject2"}));
         device->fail(CgiItem::SmartReject);
         QVERIFY(page.checkSmartMutex(1, 3));

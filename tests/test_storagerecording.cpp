@@ -111,13 +111,13 @@ private Q_SLOTS:
             settings.records[0].anrEnabled = settings.records[0].anrAvailable = true;
             settings.records[3].anrAvailable = false;
         }), recordingPage);
-        open.find<QLineEdit>("lineEdit_prerecord")->setText("12"); // not saved, not copied
+        open.find<QLineEdit>("lineEdit_prerecord")->setText("12"); // saved with the rest
         open.device->fail({JTDeviceIoCode::SetRecordCfg, 5});
         copyTo(open, {3, 5, 7});
         QVERIFY(open.notesError());
         auto settings = stored<CJTRecordCfg>(open, JTDeviceIoCode::GetRecordCfg);
         QCOMPARE(settings.find(3)->packDuration, 60);
-        QCOMPARE(settings.find(3)->preRecord, 11);
+        QCOMPARE(settings.find(3)->preRecord, 12);
         QVERIFY(settings.find(3)->schedule.days[1].empty() && settings.find(3)->anrEnabled);
         QVERIFY(settings.find(3)->anrAvailable); // goes along with what was set
         QCOMPARE(settings.find(7)->preRecord, 5); // comes after the one that failed

@@ -207,7 +207,7 @@ private Q_SLOTS:
     void asksAboutConflicts()
     {
         QFETCH(Page, kind);
-        const BoxAnswers boxes;
+        BoxAnswers boxes;
         const OpenRule open(kind, [&](SimulatedDevice& device) {
             auto running = device.stored<SmartReject>(CgiItem::SmartReject, 0);
             running.activeFunctions = SmartReject::Face;
@@ -221,6 +221,17 @@ private Q_SLOTS:
         const bool refused = kind.id != plates.id;
         QCOMPARE(boxes.texts, refused ? QStringList("K8556_CheckPedsVehi") : QStringList());
         QCOMPARE(open.base().enable, !refused);
+
+        // One that runs already is none of the user's making.
+        AreaRuleBase running = open.base();
+        running.enable = true;
+        open.device->put(kind.base, 0, running);
+        open.page->refreshData();
+        boxes.texts.clear();
+        open.find<QCheckBox>("cb_email")->click();
+        open.save();
+        QCOMPARE(boxes.texts, QStringList());
+        QVERIFY(!open.notesError());
     }
 
     void copiesWhatTheFormShows()

@@ -213,6 +213,20 @@ private Q_SLOTS:
         QTEST(open.device->stored<CJTNetCfg>(GetNetCfg).maxUsers.value, "saved");
     }
 
+    void storedValuesBlockNoOtherEdit()
+    {
+        const BoxAnswers boxes;
+        const OpenPage open(recorderWith([](CJTNetCfg& net) {
+            net.httpPort = 0;
+            net.rtspPort = net.tcpPort;
+            net.lans[0].innerIp = 0xc0a80101; // in the network of the LAN
+        }), page);
+        type("MyIpAddr_Gateway", "192.168.1.254")(open);
+        open.save();
+        QCOMPARE(boxes.texts, QStringList());
+        QCOMPARE(open.device->stored<CJTNetCfg>(GetNetCfg).lans[0].gateway, QString("192.168.1.254"));
+    }
+
     void unofferedPortsOfZeroDontConflict()
     {
         const BoxAnswers boxes;

@@ -71,6 +71,21 @@ private Q_SLOTS:
     {
         QFETCH(Day, day);
         QTEST(refusedTimes(day), "refusal");
+        QCOMPARE(refusedTimes(day, day), QString());
+    }
+
+    // Made elsewhere: over midnight, and two at once.
+    void badTimesOfTheDeviceKeepNobodyFromOtherEdits()
+    {
+        const Day odd{task(0, 2200, 600), task(1, 800, 1000), task(2, 900, 1100)};
+        Day edited = odd;
+        edited.push_back(task(3, 1200, 1300));
+        edited[1].mode = PtzTimingTask::FrameScan;
+        QCOMPARE(refusedTimes(edited, odd), QString());
+        edited[3] = task(3, 1030, 1300);
+        QCOMPARE(refusedTimes(edited, odd), QString("K3337_TimeIntervalCrossing"));
+        edited[3] = task(3, 1300, 1200);
+        QCOMPARE(refusedTimes(edited, odd), QString("K4754_ErrMsgAboutTime"));
     }
 
     void tellsDaysWithOneTask()

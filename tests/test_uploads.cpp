@@ -142,9 +142,12 @@ private Q_SLOTS:
         QTest::addColumn<QString>("address");
         QTest::addColumn<bool>("passes");
         QTest::newRow("none") << "" << true;
-        QTest::newRow("usual") << "night.shift@mail.example.com" << true;
-        QTest::newRow("short end") << "anna@example.c" << false;
-        QTest::newRow("no host") << "anna" << false;
+        for (const char* address : {"night.shift@mail.example.com", "info@praxis.berlin", "anna+camera@example.com",
+                                    "anna_b_@my-firm.co.uk", "o'neil@example.xn--p1ai"})
+            QTest::newRow(address) << address << true;
+        for (const char* address : {"anna@example.c", "anna", "anna@example", "anna@@example.com", "anna@example..com",
+                                    "a@x.org,b@x.org", "Anna <anna@example.com>"})
+            QTest::newRow(address) << address << false;
     }
     void mailAddressesAreChecked()
     {
@@ -156,6 +159,30 @@ private Q_SLOTS:
         open.save();
         QCOMPARE(boxes.texts, passes ? QStringList() : QStringList("K8542_EmailAddressInvalid"));
         QCOMPARE(open.device->calls(JTDeviceIoCode::SetEmailCfg).size(), std::size_t(passes));
+    }
+
+    // They were entered elsewhere, and are no reason to refuse a new password.
+    void storedValuesBlockNoOtherEdit()
+    {
+        const BoxAnswers boxes;
+        const auto device = SimulatedDevice::recorder();
+        CJTEmailCfg mail = email(*device);
+        mail.sender = "recorder";
+        mail.receivers = {"anna@mailserver"};
+        const int today = QDate::currentDate().dayOfWeek() % 7;
+        *mail.schedules[0].GetPeriod(today, 0) = {CJTTime::ofDay(9), CJTTime::ofDay(8), 0};
+        device->put(JTDeviceIoCode::GetEmailCfg, mail);
+        CJTFtpCfg uploads = ftp(*device);
+        uploads.entries[0].guards = mail.schedules;
+        device->put(JTDeviceIoCode::GetFtpCfg, uploads);
+        for (const int page : {emailPage, ftpPage}) {
+            const OpenPage open(device, page);
+            type(open, "lineEdit_Password", "new");
+            open.save();
+            QCOMPARE(open.note(), QString("K0646_SaveSuccess"));
+        }
+        QCOMPARE(boxes.texts, QStringList());
+        QCOMPARE(email(*device).password + ftp(*device).entries[0].password, QString("newnew"));
     }
 
     void mailAddressesAreRetypedFromTheMiddle()
@@ -330,7 +357,8 @@ private Q_SLOTS:
             dynamic_cast<CJTEmailCfg&>(*out).testState = state;
             return std::min(state, 0);
         });
-        type(open, "lineEdit_SMTP", "typed");
+        type(open, "lineEdit_SMTP", "typed.example");
+        type(open, "lineEdit_Receiver1", "");
         open.find<QPushButton>("pushButton_EmailTest")->click();
         QVERIFY(!open.find<QWidget>("groupBox_Email")->isEnabled());
         QVERIFY(open.find<QWidget>("label_TestEmail")->isVisible());
@@ -339,8 +367,10 @@ private Q_SLOTS:
         QVERIFY(open.find<QWidget>("groupBox_Email")->isEnabled());
         QVERIFY(!open.find<QWidget>("label_TestEmail")->isVisible());
         QCOMPARE(polls.load(), states.size());
-        QCOMPARE(open.device->calls(JTDeviceIoCode::TestEmail)[0].sent<CJTEmailCfg>().serverName,
-                 QString("smtp.example.com"));
+        const CJTEmailCfg tried = open.device->calls(JTDeviceIoCode::TestEmail)[0].sent<CJTEmailCfg>();
+        QCOMPARE(tried.serverName, QString("typed.example"));
+        QCOMPARE(tried.receivers, std::vector<QString>{"night.shift@example.com"});
+        QCOMPARE(email(*open.device).serverName, QString("smtp.example.com"));
     }
 
     void ftpEditsEachEntryInItsPlace()
@@ -397,44 +427,104 @@ private Q_SLOTS:
         }
     }
 
-    void ftpLookingAtAllSpreadsNothing()
+    // Monday is right, and all are to be like it.
+    void ftpAllGetWhatIsShown_data()
     {
-        const OpenPage open(SimulatedDevice::recorder(), ftpPage);
+        QTest::addColumn<bool>("typed"); // beside what the device has
+        QTest::newRow("as stored") << false;
+        QTest::newRow("edited before") << true;
+    }
+    void ftpAllGetWhatIsShown()
+    {
+        QFETCH(bool, typed);
+        const auto device = SimulatedDevice::recorder();
+        CJTFtpCfg stored = ftp(*device);
+        stored.entries[0].guards.at(2).GetPeriod(Monday, 0)->begin = CJTTime::ofDay(typed ? 6 : 5);
+        device->put(JTDeviceIoCode::GetFtpCfg, stored);
+        const OpenPage open(device, ftpPage);
+        choose(open, "comboBox_Channel", 2);
         choose(open, "comboBox_Week", Monday);
-        setTime(open, "timeEdit_Start1", 5);
+        if (typed)
+            setTime(open, "timeEdit_Start1", 5);
         choose(open, "comboBox_Week", All);
-        choose(open, "comboBox_Week", Tuesday);
+        choose(open, "comboBox_Channel", All);
+        QCOMPARE(time(open, "timeEdit_Start1"), QTime(5, 0));
         open.save();
-        CJTFtpInfo entry = ftp(*open.device).entries[0];
-        QCOMPARE(beginHour(entry, 0, Monday), 5);
-        QCOMPARE(beginHour(entry, 0, Wednesday), 8);
+        const CJTFtpInfo entry = ftp(*device).entries[0];
+        for (const int channel : {0, 2, 15}) {
+            for (int day = Sunday; day <= Saturday; ++day)
+                QCOMPARE(beginHour(entry, channel, day), 5);
+        }
     }
 
-    // The times on the screen are still those of the recordings.
-    void ftpSpreadsNoScheduleWithoutAnEdit()
+    void ftpLookingAtAllSpreadsNothing_data()
+    {
+        QTest::addColumn<QByteArray>("box");
+        QTest::addColumn<int>("next");
+        QTest::newRow("then a day") << QByteArray("comboBox_Week") << int(Tuesday);
+        QTest::newRow("then a channel") << QByteArray("comboBox_Channel") << 3;
+        QTest::newRow("then a refresh") << QByteArray() << 0;
+    }
+    void ftpLookingAtAllSpreadsNothing()
+    {
+        QFETCH(QByteArray, box);
+        QFETCH(int, next);
+        const OpenPage open(SimulatedDevice::recorder(), ftpPage);
+        const auto before = open.device->contents();
+        choose(open, "comboBox_Week", Sunday); // unlike the other days
+        choose(open, box == "comboBox_Channel" ? "comboBox_Channel" : "comboBox_Week", All);
+        if (box.isEmpty())
+            open.find<QPushButton>("pushButton_Refresh")->click();
+        else
+            choose(open, box.constData(), next);
+        open.save();
+        QVERIFY(!open.notesError());
+        QCOMPARE(changes(before, open.device->contents()), QString());
+    }
+
+    void ftpAnEditOfAllStaysWhenOneIsShown()
     {
         const OpenPage open(SimulatedDevice::recorder(), ftpPage);
+        choose(open, "comboBox_Week", All);
         setTime(open, "timeEdit_Start1", 5);
+        choose(open, "comboBox_Week", Tuesday);
+        setTime(open, "timeEdit_Start1", 6);
+        open.save();
+        const CJTFtpInfo entry = ftp(*open.device).entries[0];
+        QCOMPARE(beginHour(entry, 0, Friday), 5);
+        QCOMPARE(beginHour(entry, 0, Tuesday), 6);
+    }
+
+    // A day may have fewer periods than the others.
+    void ftpAllKeepPeriodsThatAreNotShown()
+    {
+        const auto device = SimulatedDevice::recorder();
+        CJTFtpCfg stored = ftp(*device);
+        stored.entries[0].guards.at(0).days[Monday].resize(1);
+        device->put(JTDeviceIoCode::GetFtpCfg, stored);
+        const OpenPage open(device, ftpPage);
+        choose(open, "comboBox_Week", Monday);
+        choose(open, "comboBox_Week", All);
+        open.save();
+        const auto evening = [](const CJTFtpCfg& ftp) { return *ftp.entries[0].guards.at(0).GetPeriod(Friday, 1); };
+        QVERIFY(evening(ftp(*device)) == evening(stored));
+    }
+
+    void ftpAnotherTypeStartsWithASingleDay()
+    {
+        const OpenPage open(SimulatedDevice::recorder(), ftpPage);
+        choose(open, "comboBox_Channel", 3);
+        choose(open, "comboBox_Week", Tuesday);
         choose(open, "comboBox_Channel", All);
         choose(open, "comboBox_Week", All);
-        open.find<QComboBox>("comboBox_Type")->setCurrentIndex(1);
+        choose(open, "comboBox_Type", 1);
+        QCOMPARE(open.find<QComboBox>("comboBox_Channel")->currentData().toInt(), 3);
+        QCOMPARE(open.find<QComboBox>("comboBox_Week")->currentData().toInt(), int(Tuesday));
         const auto before = ftp(*open.device).entries[1].guards;
         type(open, "lineEdit_Host", "pictures.example");
         open.save();
         QCOMPARE(ftp(*open.device).entries[1].serverName, QString("pictures.example"));
         QVERIFY(ftp(*open.device).entries[1].guards == before);
-    }
-
-    void ftpSpreadsTheEditBeforeAllWereChosen()
-    {
-        const OpenPage open(SimulatedDevice::recorder(), ftpPage);
-        choose(open, "comboBox_Week", Monday);
-        setTime(open, "timeEdit_Start1", 5);
-        choose(open, "comboBox_Channel", All);
-        choose(open, "comboBox_Week", All);
-        open.save();
-        CJTFtpInfo entry = ftp(*open.device).entries[0];
-        QCOMPARE(beginHour(entry, 3, Friday), 5);
     }
 
     void ftpKeepsWhatAllAreToGetBesideTheOtherEntry()
@@ -450,19 +540,11 @@ private Q_SLOTS:
         QCOMPARE(beginHour(after.entries[1], 0, Friday), 8);
     }
 
-    void ftpEditTakenBackIsNone_data()
-    {
-        QTest::addColumn<int>("day");
-        QTest::newRow("one day") << int(Sunday);
-        QTest::newRow("all days") << All;
-    }
     void ftpEditTakenBackIsNone()
     {
-        QFETCH(int, day);
         const OpenPage open(SimulatedDevice::recorder(), ftpPage);
         const auto before = open.device->contents();
-        choose(open, "comboBox_Week", Sunday); // unlike the other days
-        choose(open, "comboBox_Week", day);
+        choose(open, "comboBox_Week", Sunday);
         auto* box = open.find<QCheckBox>("checkBox_Event1");
         box->click();
         box->click();
@@ -523,24 +605,18 @@ private Q_SLOTS:
     {
         const OpenPage open(SimulatedDevice::recorder(), ftpPage);
         choose(open, "comboBox_Week", Monday);
-        setTime(open, "timeEdit_Start1", 5);
-        open.save();
         setTime(open, "timeEdit_Start1", 6);
-        open.device->fail(JTDeviceIoCode::SetFtpCfg, -1, 1, 1);
+        open.device->fail(JTDeviceIoCode::SetFtpCfg, -1, 1, 2);
         copyTo(open, {"2", "3", "4"});
         QCOMPARE(open.note(), QString("K0478_Channel:3 K0645_SaveFailed"));
-        CJTFtpInfo entry = ftp(*open.device).entries[0];
-        QCOMPARE(beginHour(entry, 1, Monday), 5);
+        const CJTFtpInfo entry = ftp(*open.device).entries[0];
+        QCOMPARE(beginHour(entry, 0, Monday), 6);
+        QCOMPARE(beginHour(entry, 1, Monday), 6);
         QCOMPARE(beginHour(entry, 2, Monday), 8);
         QCOMPARE(beginHour(entry, 3, Monday), 8);
-
-        open.save(); // the edit is still there
-        entry = ftp(*open.device).entries[0];
-        QCOMPARE(beginHour(entry, 0, Monday), 6);
-        QCOMPARE(beginHour(entry, 1, Monday), 5);
     }
 
-    void ftpCopyKeepsEditsThatAreNotSaved()
+    void ftpCopyTakesAllEdits()
     {
         const OpenPage open(SimulatedDevice::recorder(), ftpPage);
         type(open, "lineEdit_Host", "records.example");
@@ -548,12 +624,10 @@ private Q_SLOTS:
         setTime(open, "timeEdit_Start1", 6);
         choose(open, "comboBox_Week", Tuesday);
         copyTo(open, {"2"});
-        QCOMPARE(beginHour(ftp(*open.device).entries[0], 0, Monday), 8);
-        open.save();
         const CJTFtpCfg after = ftp(*open.device);
         QCOMPARE(after.entries[0].serverName, QString("records.example"));
         QCOMPARE(beginHour(after.entries[0], 0, Monday), 6);
-        QCOMPARE(beginHour(after.entries[0], 1, Monday), 8);
+        QCOMPARE(beginHour(after.entries[0], 1, Monday), 6);
     }
 
     void ftpTestReportsItsOutcome_data()
@@ -572,12 +646,13 @@ private Q_SLOTS:
         const BoxAnswers boxes;
         const OpenPage open(SimulatedDevice::recorder(), ftpPage);
         open.device->handle(JTDeviceIoCode::TestFtp, [=](auto&&...) { return result; });
-        type(open, "lineEdit_Host", "typed");
+        type(open, "lineEdit_Host", "typed.example");
         open.find<QPushButton>("pushButton_Test")->click();
         QTRY_COMPARE(boxes.texts.size(), 1);
         QTEST(boxes.texts[0], "message");
-        QCOMPARE(open.device->calls(JTDeviceIoCode::TestFtp)[0].sent<CJTFtpInfo>().serverName,
-                 QString("ftp.example.com"));
+        const DeviceCall tried = open.device->calls(JTDeviceIoCode::TestFtp)[0];
+        QCOMPARE(tried.sent<CJTFtpInfo>().serverName, QString("typed.example"));
+        QCOMPARE(ftp(*open.device).entries[0].serverName, QString("ftp.example.com"));
     }
 };
 

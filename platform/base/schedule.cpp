@@ -41,8 +41,11 @@ CJTAlarmScheduleCfg scheduleFromCgi(const CgiWeekSchedule& stored)
 int scheduleToCgi(const CJTAlarmScheduleCfg& edited, CgiWeekSchedule& stored)
 {
     const auto places = std::size_t(std::clamp(stored.periodsPerDay, 0, MostPeriods));
+    const CJTAlarmScheduleCfg shown = scheduleFromCgi(stored);
     std::size_t lost = 0;
     for (std::size_t day = 0; day < edited.days.size(); ++day) {
+        if (edited.days[day] == shown.days[day])
+            continue;
         std::vector<CJTTimePeriod> periods = periodsWithLength(edited.days[day]);
         if (periods.size() > places) {
             const auto isOff = [](const CJTTimePeriod& period) { return !period.IsHaveAnyEnable(); };

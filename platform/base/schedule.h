@@ -57,7 +57,8 @@ struct CgiWeekSchedule : ConfigRecord<CgiWeekSchedule> {
 
 // As editors take it: ending at 23:59:59, with the periods first and free places after them.
 CJTAlarmScheduleCfg scheduleFromCgi(const CgiWeekSchedule& stored);
-// Returns how many periods found no place. Those that are switched off stay while there is room.
+// Returns how many periods found no place. Those that are switched off stay while there is room, and days that were not
+// edited stay as they are.
 int scheduleToCgi(const CJTAlarmScheduleCfg& edited, CgiWeekSchedule& stored);
 
 }

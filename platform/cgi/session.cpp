@@ -24,7 +24,7 @@ int CgiSession::ensureOpen(const char (&connection)[512])
     if (!connection[0] || !backend)
         return DeviceResult::NotSupported;
     backend_ = backend;
-    return backend->openSession(kind_, QByteArray(connection, sizeof connection), &session_);
+    return askDevice([&] { return backend->openSession(kind_, QByteArray(connection, sizeof connection), &session_); });
 }
 
 int CgiSession::get(CgiItem item, int key, IJTConfig& out, int subKey)
@@ -45,7 +45,8 @@ int CgiSession::run(CgiItem item, int key, const IJTConfig* in, IJTConfig* out)
 int CgiSession::call(const CgiCall& call, const IJTConfig* in, IJTConfig* out)
 {
     const auto backend = backend_.lock();
-    return backend && isOpen() ? backend->call(session_, call, in, out) : DeviceResult::NoHandle;
+    return backend && isOpen() ? askDevice([&] { return backend->call(session_, call, in, out); })
+                               : DeviceResult::NoHandle;
 }
 
 }

@@ -44,7 +44,7 @@ struct RuleAlarm : ConfigRecord<RuleAlarm> {
     int store(const AlarmActions& edited)
     {
         action.store(edited.link, action.linkage.ability.ptz);
-        return edited.schedule == shown().schedule ? 0 : scheduleToCgi(edited.schedule, schedule);
+        return scheduleToCgi(edited.schedule, schedule);
     }
 };
 

@@ -1,5 +1,10 @@
 #include "platform/device/device.h"
 
+#include "platform/base/background.h"
+
+#include <QThread>
+#include <QTimer>
+
 #include <atomic>
 #include <mutex>
 
@@ -9,6 +14,12 @@ namespace {
 std::atomic<int> loginNumber;
 std::mutex mutex;
 std::shared_ptr<DeviceBackend> current;
+std::atomic<bool> isSilent; // for the user-interface thread
+
+bool isUserInterface()
+{
+    return qApp && qApp->thread() == QThread::currentThread();
+}
 }
 
 DeviceLogin::DeviceLogin()
@@ -30,6 +41,7 @@ void setDeviceBackend(std::shared_ptr<DeviceBackend> backend)
 {
     const std::lock_guard<std::mutex> lock(mutex);
     current.swap(backend);
+    isSilent = false;
 }
 
 std::shared_ptr<DeviceBackend> deviceBackend()
@@ -38,10 +50,30 @@ std::shared_ptr<DeviceBackend> deviceBackend()
     return current;
 }
 
+int askDevice(const std::function<int()>& question)
+{
+    if (isSilent && isUserInterface())
+        return DeviceResult::TimedOut;
+    const int result = question();
+    if (result == DeviceResult::TimedOut && isUserInterface()) {
+        isSilent = true;
+        QTimer::singleShot(0, qApp, [] { isSilent = false; }); // comes after the user's clicks
+    }
+    return result;
+}
+
+int tellDevice(const std::function<int()>& order)
+{
+    if (isSilent && isUserInterface())
+        workers().start(order);
+    return askDevice(order);
+}
+
 int JTDeviceOpen(quint64* handle, const CJTUrl& url, const QByteArray& openParam, const QString& accessKey)
 {
     const auto backend = deviceBackend();
-    return backend ? backend->open(url, openParam, accessKey, handle) : DeviceResult::NotSupported;
+    return backend ? askDevice([&] { return backend->open(url, openParam, accessKey, handle); })
+                   : DeviceResult::NotSupported;
 }
 
 void JTDeviceClose(quint64 handle)
@@ -54,7 +86,8 @@ int JTDeviceIoControl(DeviceHandle handle, quint32 code, IJTConfig* in, IJTConfi
 {
     const auto backend = deviceBackend();
     const quint64 number = handle.number();
-    return backend && number ? backend->control(number, code, in, out, timeoutMs) : DeviceResult::NoHandle;
+    return backend && number ? askDevice([&] { return backend->control(number, code, in, out, timeoutMs); })
+                             : DeviceResult::NoHandle;
 }
 
 static bool usesSlot(quint32 code, DeviceOperation::Slot slot)
@@ -81,7 +114,10 @@ int JTDevicePTZControl(DeviceHandle handle, JTPtzCommand command, int channel, q
 {
     const auto backend = deviceBackend();
     const quint64 number = handle.number();
-    return backend && number ? backend->ptz(number, command, channel, p1, p2, stop) : DeviceResult::NoHandle;
+    if (!backend || !number)
+        return DeviceResult::NoHandle;
+    const auto order = [=] { return backend->ptz(number, command, channel, p1, p2, stop); };
+    return stop ? tellDevice(order) : askDevice(order);
 }
 
 }

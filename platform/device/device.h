@@ -5,6 +5,8 @@
 #include "platform/device/cgiitems.h"
 #include "platform/device/iocodes.h"
 
+#include <functional>
+
 inline namespace brindle {
 
 // Results of our own; a device's stay as it gave them. 0 is success.
@@ -74,6 +76,13 @@ public:
 // Without a backend every call fails.
 void setDeviceBackend(std::shared_ptr<DeviceBackend> backend);
 std::shared_ptr<DeviceBackend> deviceBackend();
+
+// Asks the device. The user waits once for one that is silent: after a time-out on the user-interface thread, whatever
+// else it asks ends as TimedOut at once, until it has dealt with all that the user did meanwhile.
+int askDevice(const std::function<int()>& question);
+// For what ends something that the device may have begun, such as a movement: a silent one is told, too, on another
+// thread. The order has to own what it uses.
+int tellDevice(const std::function<int()>& order);
 
 int JTDeviceOpen(quint64* handle, const CJTUrl& url, const QByteArray& openParam, const QString& accessKey);
 void JTDeviceClose(quint64 handle);

@@ -5,9 +5,12 @@
 #include "page/form.h"
 #include "platform/kit/buttons.h"
 
-bool copyToChannels(QWidget* parent, int source, const ChannelTest& offered, const std::function<bool(int)>& copy,
-                    int channelCount)
+namespace {
+
+// Nothing when the user doesn't want to copy.
+std::optional<std::vector<int>> chooseChannels(QWidget* parent, int source, const ChannelTest& offered)
 {
+    const int channelCount = deviceContext().deviceInfo.channelCount();
     selectCopyChannelDlg dialog(channelCount, parent);
     for (int channel = 0; offered && channel < channelCount; ++channel) {
         if (!offered(channel))
@@ -15,12 +18,29 @@ bool copyToChannels(QWidget* parent, int source, const ChannelTest& offered, con
     }
     dialog.setCurrentChannel(source);
     if (!CommonWidget::runDialog(dialog))
-        return false;
+        return {};
+    std::vector<int> chosen;
     for (int channel = 0; channel < channelCount; ++channel) {
-        if (channel != source && dialog.isChecked(channel) && !copy(channel))
-            return false;
+        if (channel != source && dialog.isChecked(channel))
+            chosen.push_back(channel);
     }
-    return true;
+    return chosen;
+}
+
+}
+
+bool copyToChannels(QWidget* parent, int source, const ChannelTest& offered, const std::function<bool(int)>& copy)
+{
+    const auto chosen = chooseChannels(parent, source, offered);
+    return chosen && std::all_of(chosen->begin(), chosen->end(), copy);
+}
+
+void copySaved(SettingsPage& page, int source, const ChannelTest& offered, const std::function<bool(int)>& copy)
+{
+    if (!page.isLoaded())
+        return page.noteError("K0645_SaveFailed");
+    if (const auto chosen = chooseChannels(&page, source, offered))
+        page.save([&] { (void)std::all_of(chosen->begin(), chosen->end(), copy); });
 }
 
 QString copyFailure(int channel)

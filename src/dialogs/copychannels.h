@@ -7,25 +7,22 @@
 
 class channelsPanel;
 
-// Lets the user choose among the channels offered, and copies to each of them in turn. `copy` writes
-// one channel; when it returns false the rest are left out, and telling the user is up to it. True
-// when everything chosen has been copied.
-bool copyToChannels(QWidget* parent, int source, const ChannelTest& offered, const std::function<bool(int)>& copy,
-                    int channelCount = deviceContext().deviceInfo.channelCount());
+// Copies to each of the channels that the user chooses among those offered. `copy` writes one channel; when it returns
+// false the rest are left out, and telling the user is up to it. True when everything chosen has been copied.
+bool copyToChannels(QWidget* parent, int source, const ChannelTest& offered, const std::function<bool(int)>& copy);
+
+// The same for pages that copy what the device has: once the user has chosen, the page is saved, so that the edits in
+// view go along. When that is refused, nothing is copied.
+void copySaved(SettingsPage& page, int source, const ChannelTest& offered, const std::function<bool(int)>& copy);
 
 // The note for a channel that could not be written.
 QString copyFailure(int channel);
 
-// Copies from the page's record to channels that the user chooses. `take` changes what a target takes over, out of
-// the target's own record.
+// Copies a page's record. `take` changes what a target takes over, out of the target's own record.
 template <class Record, class Take>
-bool copyRecord(RecordPage<Record>& page, const ChannelTest& offered, Take take)
+std::function<bool(int)> copyRecord(RecordPage<Record>& page, Take take)
 {
-    if (!page.isLoaded()) {
-        page.noteError("K0645_SaveFailed");
-        return false;
-    }
-    return copyToChannels(&page, page.channel, offered, [&](int channel) {
+    return [&page, take](int channel) {
         Record target;
         if (page.readRecord(channel, target) == DeviceResult::Ok) {
             take(target, channel);
@@ -36,7 +33,7 @@ bool copyRecord(RecordPage<Record>& page, const ChannelTest& offered, Take take)
         }
         page.noteError(copyFailure(channel));
         return false;
-    });
+    };
 }
 
 class selectCopyChannelDlg : public CustomFrame {

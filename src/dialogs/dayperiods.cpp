@@ -104,7 +104,7 @@ void DayPeriodForm::build()
 void DayPeriodForm::load(const std::vector<CJTTimePeriod>& periods)
 {
     for (std::size_t r = 0; r < rows_.size(); ++r) {
-        const CJTTimePeriod period = r < periods.size() ? periods[r] : CJTTimePeriod();
+        const CJTTimePeriod period = rows_[r].shown = r < periods.size() ? periods[r] : CJTTimePeriod();
         rows_[r].begin->setTime(shownBegin(period));
         rows_[r].end->setTime(shownEnd(period));
         for (const auto& [type, box] : rows_[r].types)
@@ -112,11 +112,22 @@ void DayPeriodForm::load(const std::vector<CJTTimePeriod>& periods)
     }
 }
 
+void DayPeriodForm::storeRow(const Row& row, CJTTimePeriod& period) const
+{
+    for (const auto& [type, box] : row.types) {
+        if (testBit(typeMask_, type))
+            period.SetEnable(type, box->isChecked());
+    }
+    storeTimes(period, row.begin->time(), row.end->time());
+}
+
 bool DayPeriodForm::store(CJTAlarmScheduleCfg& schedule)
 {
     for (const Row& row : rows_) {
-        // What the device keeps in rows that it doesn't use is not the user's to mend.
-        if (!row.begin->isHidden() && row.begin->time() > row.end->time()) {
+        // What the device keeps by itself, also in rows that it doesn't use, is not the user's to mend.
+        CJTTimePeriod edited = row.shown;
+        storeRow(row, edited);
+        if (!row.begin->isHidden() && row.begin->time() > row.end->time() && edited != row.shown) {
             DARED::MessageBox::Warning(this, translated("K4705_Message", this),
                                        translated("K4754_ErrMsgAboutTime", this));
             row.begin->setFocus();
@@ -128,14 +139,8 @@ bool DayPeriodForm::store(CJTAlarmScheduleCfg& schedule)
         if (!days_[day]->isChecked())
             continue;
         periods.resize(std::max(periods.size(), rows_.size()));
-        for (std::size_t r = 0; r < rows_.size(); ++r) {
-            for (const auto& [type, box] : rows_[r].types) {
-                if (!testBit(typeMask_, type))
-                    continue;
-                periods[r].SetEnable(type, box->isChecked());
-                storeTimes(periods[r], rows_[r].begin->time(), rows_[r].end->time());
-            }
-        }
+        for (std::size_t r = 0; r < rows_.size(); ++r)
+            storeRow(rows_[r], periods[r]);
     }
     return true;
 }

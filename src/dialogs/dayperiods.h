@@ -19,7 +19,7 @@ public:
     DayPeriodForm(const CJTAlarmScheduleCfg& schedule, int day, int typeMask, QWidget* parent);
 
     void setTypeText(int type, const QString& key);
-    // False, with nothing written, while a period begins after its end.
+    // False, with nothing written, while a period that was edited begins after its end.
     bool store(CJTAlarmScheduleCfg& schedule);
 
 protected:
@@ -30,10 +30,12 @@ private:
         QTimeEdit* begin;
         QTimeEdit* end;
         std::map<int, QCheckBox*> types;
+        CJTTimePeriod shown;
     };
 
     void build();
     void load(const std::vector<CJTTimePeriod>& periods);
+    void storeRow(const Row& row, CJTTimePeriod& period) const;
 
     std::array<Row, 6> rows_;
     std::map<int, QLabel*> headers_;

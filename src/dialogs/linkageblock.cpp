@@ -200,7 +200,7 @@ channelsPanel* LinkageBlock::addTargets(const char* name, Mask Link::*mask, cons
 {
     auto* panel = add<channelsPanel>(name, "", offered);
     fields_.bind(panel, in(mask));
-    targets_.push_back({action_, panel, refusal});
+    targets_.push_back({action_, panel, refusal, {}});
     return panel;
 }
 
@@ -244,6 +244,8 @@ void LinkageBlock::showLinkage(const Linkage& linkage)
         showRange(number, linkage.ability.*number.range);
     showAudioFiles();
     fields_.show(linkage);
+    for (Target& target : targets_)
+        target.shown = target.values();
     showTargets();
     updateDetails();
     updateIntervalRange();
@@ -338,11 +340,16 @@ void LinkageBlock::setSmartFillEnabled(bool enabled)
     updateDetails();
 }
 
+QVariantList LinkageBlock::Target::values() const
+{
+    return {widgetValue(action), widgetValue(panel)};
+}
+
 QString LinkageBlock::firstRefusal(std::size_t from, std::size_t to) const
 {
     for (std::size_t i = from; i < to; ++i) {
         const Target& target = targets_[i];
-        if (target.panel->isHidden() || !widgetValue(target.action).toBool())
+        if (target.panel->isHidden() || !widgetValue(target.action).toBool() || target.values() == target.shown)
             continue;
         bool chosen = false;
         for (int button = 0; button < target.panel->showChannels(); ++button)

@@ -29,8 +29,8 @@ public:
     // As shown, with what dialogs have changed since and nothing else.
     const Linkage& shownLinkage() const { return shown_; }
 
-    // An action that is switched on without a target refuses the linkage: the key that says so, or
-    // nothing. Pages judge the alarm outputs first, then ask their questions, then judge the rest.
+    // An action that is switched on without a target refuses the linkage, unless it was stored so and left alone: the
+    // key that says so, or nothing. Pages judge the alarm outputs first, then ask their questions, then judge the rest.
     QString refusedOutputs() const { return firstRefusal(0, 1); }
     QString refusedChannels() const { return firstRefusal(1, targets_.size()); }
 
@@ -63,6 +63,9 @@ private:
         QWidget* action;
         channelsPanel* panel;
         const char* refusal;
+        QVariantList shown; // of both
+
+        QVariantList values() const;
     };
 
     void buildRows();

@@ -110,6 +110,7 @@ public:
             setWidgetValue(widget, each.get(record));
             each.shown = widgetValue(widget);
             each.edited = false;
+            each.restore(shown_, record);
         }
     }
 

@@ -199,8 +199,6 @@ bool CommonWidget::isAllowed(const QStringList& conflicts)
         if (!inform("K4705_Message", conflict))
             return false;
     }
-    if (!conflicts.isEmpty())
-        refreshData();
     return conflicts.isEmpty();
 }
 

@@ -111,7 +111,7 @@ protected:
     CgiSession& cgi() const;
 
     // Ask before a smart function is enabled that the channel may have to refuse. The kinds say what
-    // gets enabled, a negative one nothing. When false, the user knows why and the page is read again.
+    // gets enabled, a negative one nothing. When false, the user knows why.
     // 0 face, 1 vehicle, 2 human body detection.
     bool checkFaceSmartReject(int kind, int channel);
     // 0 pass-line counting and rules about targets that move, 1 other smart rules, 2 human body detection.

@@ -16,7 +16,7 @@ void SettingsPage::useControls(autoHideLabel* note, QAbstractButton* save, QAbst
     refresh_ = refresh;
     ActionRow::keepInView(this, save ? save : refresh);
     if (save)
-        connect(save, &QAbstractButton::clicked, this, &SettingsPage::save);
+        connect(save, &QAbstractButton::clicked, this, [this] { this->save(); });
     if (refresh)
         connect(refresh, &QAbstractButton::clicked, this, [this] { refreshData(); });
 }
@@ -62,11 +62,11 @@ void SettingsPage::refreshData()
 
 void SettingsPage::readAnew()
 {
-    loadedChannel_.reset();
+    forgetReading();
     refreshData();
 }
 
-void SettingsPage::save()
+void SettingsPage::save(const std::function<void()>& then)
 {
     if (!isLoaded()) {
         noteError("K0645_SaveFailed");
@@ -81,6 +81,8 @@ void SettingsPage::save()
         return;
     }
     noteSuccess("K0646_SaveSuccess");
+    if (then)
+        then();
     saved();
 }
 

@@ -20,7 +20,8 @@ public:
     using CommonWidget::CommonWidget;
 
     void refreshData() override;
-    void save();
+    // `then` goes on with what is saved, before the page is read again or the device restarts.
+    void save(const std::function<void()>& then = {});
 
     QAbstractButton* saveButton() const { return save_; }
     QAbstractButton* refreshButton() const { return refresh_; }
@@ -73,6 +74,8 @@ protected:
 
     // After something that may have changed any of the settings: until they have been read, none is saved.
     void readAnew();
+    // The same where the device can't be asked now.
+    void forgetReading() { loadedChannel_.reset(); }
 
     // False when the device did not answer; the form then keeps what it shows.
     virtual bool load() = 0;

@@ -130,7 +130,8 @@ void RulePage::addRow(const RuleKind::Row& row, Value Owner::*field, const std::
 bool RulePage::load()
 {
     turn_.follow();
-    forgetRegion();
+    if (!isLoaded())
+        forgetRegion(); // another channel's
     if (!runsOnChannel())
         return false;
     CJTSmartEventBase rule;
@@ -141,6 +142,7 @@ bool RulePage::load()
         return false;
     if (kind_.deterrence != RuleKind::None && !deviceContext().deviceInfo.isCamera())
         running_ = getSmartReject(channel);
+    forgetRegion();
     setRecord(rule);
     view_ = view;
     return true;
@@ -211,13 +213,19 @@ void RulePage::readRuleOf(const PresetTurn::View& view)
     updateWaiting();
 }
 
-// Whether the rule shown is still the one that the device would change.
+// Whether the rule shown is still the one that the device would change. Another one takes its place, but the edits stay
+// when the device doesn't say.
 bool RulePage::isOfView()
 {
     if (!record().smartPresetSupport || turn_.view() == view_)
         return true;
     CJTSmartEventBase rule;
-    return readRecord(channel, rule) == DeviceResult::Ok && rule == record();
+    if (readRecord(channel, rule) != DeviceResult::Ok)
+        return false;
+    const bool isSame = rule == record();
+    if (!isSame)
+        saved();
+    return isSame;
 }
 
 void RulePage::saved()
@@ -366,8 +374,6 @@ bool RulePage::check(CJTSmartEventBase& edited)
 {
     if (turn_.isAwaited() || !isOfView()) {
         noteError("K0645_SaveFailed");
-        if (!turn_.isAwaited())
-            saved(); // shows the rule that is
         return false;
     }
     if (lacksTarget())
@@ -401,13 +407,8 @@ void RulePage::copy()
 {
     if (lacksTarget())
         return;
-    // What has been set in dialogs goes with it; other actions go as they were read.
-    CJTSmartEventBase source = draft();
-    fields.store(source);
-    storeRegion(source);
-    static_cast<AlarmActions&>(source) = ui_.groupBox_link->shownLinkage();
-    copyRecord(*this, sameKindAs(channel), [&](CJTSmartEventBase& target, int to) {
-        target = source;
-        copyAlarmLinkToChannel(source.link, target.link, channel, to, deviceContext().deviceInfo.channelCount());
-    });
+    copySaved(*this, channel, sameKindAs(channel), copyRecord(*this, [this](CJTSmartEventBase& target, int to) {
+        target = record();
+        copyAlarmLinkToChannel(record().link, target.link, channel, to, deviceContext().deviceInfo.channelCount());
+    }));
 }

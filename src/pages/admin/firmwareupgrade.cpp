@@ -26,17 +26,19 @@ upgradeDlg::upgradeDlg(const CJTSystemMaintain& order, const DeviceHandle& devic
 upgradeDlg::~upgradeDlg()
 {
     if (!finished_)
-        send(JTDeviceIoCode::EndUpgrade);
+        end();
 }
 
-int upgradeDlg::send(quint32 code)
+void upgradeDlg::end()
 {
-    return JTDeviceIoControl(device_, code, &order_, &order_);
+    tellDevice([device = device_, order = order_]() mutable {
+        return JTDeviceIoControl(device, JTDeviceIoCode::EndUpgrade, &order, &order);
+    });
 }
 
 void upgradeDlg::start()
 {
-    if (send(JTDeviceIoCode::StartUpgrade) != DeviceResult::Ok)
+    if (JTDeviceIoControl(device_, JTDeviceIoCode::StartUpgrade, &order_, &order_) != DeviceResult::Ok)
         finish(false);
 }
 
@@ -56,7 +58,7 @@ void upgradeDlg::finish(bool succeeded)
 {
     finished_ = true;
     ui_.progressBar_Upgrade->setValue(succeeded ? 100 : 0);
-    send(JTDeviceIoCode::EndUpgrade);
+    end();
     DARED::MessageBox::Information(this, translated("K4705_Message", this),
                                    translated(succeeded ? "K6018_UpdateSuccess" : "K4723_UpFail", this));
     done(succeeded ? Accepted : Rejected);

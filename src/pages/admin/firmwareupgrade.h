@@ -20,7 +20,7 @@ public:
 private:
     void start();
     void finish(bool succeeded);
-    int send(quint32 code);
+    void end();
 
     Ui::upgradeDlg ui_;
     CJTSystemMaintain order_;

@@ -121,21 +121,21 @@ void SystemMaintain::reboot()
     Q_EMIT noteReboot();
 }
 
+// The restart schedule may be among them. A device that says nothing may have done it, and one with other network
+// settings may have gone to another address.
 int SystemMaintain::restore(quint32 mask)
 {
-    constexpr quint32 withSchedule =
-        quint32(RestoreGroup::General) | quint32(RestoreGroup::All) | quint32(RestoreGroup::Factory);
+    constexpr quint32 all = quint32(RestoreGroup::All) | quint32(RestoreGroup::Factory);
+    constexpr quint32 withNetwork = all | quint32(RestoreGroup::Network) | quint32(RestoreGroup::Ip);
+    constexpr quint32 withSchedule = all | quint32(RestoreGroup::General);
     CJTSystemMaintain order = record();
     order.restoreMask = mask;
-    return mask & withSchedule ? replaceSettings(JTDeviceIoCode::RestoreDefaults, order)
-                               : write(JTDeviceIoCode::RestoreDefaults, order);
-}
-
-// The restart schedule is among them. A device that says nothing may be restarting with it.
-int SystemMaintain::replaceSettings(quint32 code, CJTSystemMaintain order)
-{
-    const int result = write(code, order);
-    if (result == DeviceResult::Ok || result == DeviceResult::TimedOut)
+    const int result = write(JTDeviceIoCode::RestoreDefaults, order);
+    if (result != DeviceResult::Ok && result != DeviceResult::TimedOut)
+        return result;
+    if (mask & withNetwork)
+        forgetReading();
+    else if (mask & withSchedule)
         readAnew();
     return result;
 }
@@ -202,7 +202,10 @@ void SystemMaintain::importSettings()
         return;
     CJTSystemMaintain order = record();
     order.importFile = QDir::toNativeSeparators(file);
-    const bool succeeded = replaceSettings(JTDeviceIoCode::ImportConfig, order) == DeviceResult::Ok;
+    const int result = write(JTDeviceIoCode::ImportConfig, order);
+    const bool succeeded = result == DeviceResult::Ok;
+    if (succeeded || result == DeviceResult::TimedOut)
+        forgetReading(); // the device restarts with them
     if (succeeded)
         Q_EMIT noteReboot();
     showImported(succeeded);

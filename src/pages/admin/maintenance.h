@@ -28,7 +28,6 @@ private:
     void restoreChosen();
     void restoreFactory();
     int restore(quint32 mask);
-    int replaceSettings(quint32 code, CJTSystemMaintain order);
     void exportSettings();
     void importSettings();
     void showImported(bool succeeded);

@@ -87,6 +87,7 @@ void motionDetectEvent::fill()
     ui_.checkBoxVehc->setChecked(filter_.vehicle);
     ui_.checkBoxMotion->setChecked(filter_.other);
     ui_.checkBoxMotion->setEnabled(motion_.has_value());
+    rememberChoice();
     updateFilters();
 
     using Ability = LinkageAbility;
@@ -196,7 +197,7 @@ bool motionDetectEvent::switchMotion(bool on)
 bool motionDetectEvent::check(CJTAlarmChannelInfo& edited)
 {
     const bool mustChoose = filter_.required && filter_.humanOffered && filter_.vehicleOffered && choosesTargets();
-    if (mustChoose && ui_.checkBoxPeds->isEnabled() && !tellsTargetsApart()) {
+    if (mustChoose && ui_.checkBoxPeds->isEnabled() && !tellsTargetsApart() && stored_ != false) {
         noteError(chooseTargetText());
         return false;
     }
@@ -214,7 +215,7 @@ bool motionDetectEvent::check(CJTAlarmChannelInfo& edited)
 
 bool motionDetectEvent::confirmConflicts()
 {
-    return checkFaceSmartReject(isOn() && choosesTargets() && tellsTargetsApart() ? 1 : -1, channel);
+    return checkFaceSmartReject(isOn() && choosesTargets() && tellsTargetsApart() && stored_ != true ? 1 : -1, channel);
 }
 
 int motionDetectEvent::send()
@@ -224,12 +225,16 @@ int motionDetectEvent::send()
     // Nothing is read again: later edits start from what has been written.
     AlarmPage::fill();
     const bool choosesHere = choosesTargets() && (filter_.humanOffered || filter_.vehicleOffered);
-    if (!motion_ || (!choosesHere && !filter_.otherOffered))
-        return DeviceResult::Ok;
-    motion_->filter.human = ui_.checkBoxPeds->isChecked();
-    motion_->filter.vehicle = ui_.checkBoxVehc->isChecked();
-    motion_->filter.other = ui_.checkBoxMotion->isChecked();
-    return write(JTDeviceIoCode::SetSmartMotionCfg, *motion_);
+    int result = DeviceResult::Ok;
+    if (motion_ && (choosesHere || filter_.otherOffered)) {
+        motion_->filter.human = ui_.checkBoxPeds->isChecked();
+        motion_->filter.vehicle = ui_.checkBoxVehc->isChecked();
+        motion_->filter.other = ui_.checkBoxMotion->isChecked();
+        result = write(JTDeviceIoCode::SetSmartMotionCfg, *motion_);
+    }
+    if (result == DeviceResult::Ok)
+        rememberChoice();
+    return result;
 }
 
 void motionDetectEvent::sendFailed(int result)

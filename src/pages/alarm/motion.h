@@ -34,10 +34,13 @@ private:
     bool isOn() const { return embedded_ || ui_.cb_enable->isChecked(); }
     bool choosesTargets() const { return embedded_ || plan_ == Plan::None || plan_ == Plan::NoConnection; }
     bool tellsTargetsApart() const { return ui_.checkBoxPeds->isChecked() || ui_.checkBoxVehc->isChecked(); }
+    // What was stored so is neither refused nor asked about.
+    void rememberChoice() { stored_ = isOn() ? std::optional(tellsTargetsApart()) : std::nullopt; }
 
     const bool embedded_;
     Plan plan_ = Plan::None;
     std::optional<CAlarmBase> motion_;
     TargetFilter filter_; // what is offered
+    std::optional<bool> stored_; // whether the device tells targets apart; nothing while the detection is off
     bool enableEdited_ = false;
 };

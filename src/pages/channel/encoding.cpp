@@ -183,8 +183,8 @@ void codeCfg::copy()
 {
     const ChannelTest isSameKind = sameKindAs(channel);
     const ChannelTest isReady = isNetwork() ? connectedChannels() : [](int) { return true; };
-    copyRecord(*this, [&](int target) { return isSameKind(target) && isReady(target); },
-               [this](CJTChnCodeCfg& target, int) { takeEncoding(target, record(), !isNetwork()); });
+    copySaved(*this, channel, [&](int target) { return isSameKind(target) && isReady(target); },
+              copyRecord(*this, [this](CJTChnCodeCfg& target, int) { takeEncoding(target, record(), !isNetwork()); }));
 }
 
 // The device restores all channels. One that says nothing may have done it, too.

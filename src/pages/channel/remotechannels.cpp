@@ -261,14 +261,13 @@ void ChannelSetting::clearAll()
 
 void ChannelSetting::copy()
 {
-    const Setting source = record();
-    copyRecord(*this, isNetwork, [&](Setting& target, int number) {
-        const Setting before = std::exchange(target, source);
+    copySaved(*this, channel, isNetwork, copyRecord(*this, [this](Setting& target, int number) {
+        const Setting before = std::exchange(target, record());
         if (!offersUpnp(channel) || !offersUpnp(number))
             target.addType = before.addType;
-        if (source.protocol != Setting::CustomRtsp) {
+        if (target.protocol != Setting::CustomRtsp) {
             target.rtspMain = before.rtspMain;
             target.rtspSub = before.rtspSub;
         }
-    });
+    }));
 }

@@ -96,9 +96,13 @@ void FaceDetectAdvance::showModeRows()
             mode == Custom || mode == EveryFrames);
 }
 
-bool FaceDetectAdvance::check(CJTFaceDetectAdvance&)
+bool FaceDetectAdvance::check(CJTFaceDetectAdvance& edited)
 {
-    if (ui_.horizontalSliderMaxPixel->value() - ui_.horizontalSliderMinPixel->value() >= SmallestDifference)
+    const auto isAsStored = [&](CJTFaceDetectAdvance::Parameter size) {
+        return edited.params[size] == record().params[size];
+    };
+    if (ui_.horizontalSliderMaxPixel->value() - ui_.horizontalSliderMinPixel->value() >= SmallestDifference
+        || (isAsStored(CJTFaceDetectAdvance::MinFacePixels) && isAsStored(CJTFaceDetectAdvance::MaxFacePixels)))
         return true;
     inform("K4705_Message", "K6753_MaximumPixelLeast30Tip");
     return false;

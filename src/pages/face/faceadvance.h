@@ -15,7 +15,6 @@ protected:
     bool load() override;
     void fill() override;
     bool check(CJTFaceDetectAdvance& edited) override;
-    void sendFailed(int) override { refreshData(); }
 
 private:
     void showModeRows();

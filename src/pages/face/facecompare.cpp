@@ -79,11 +79,10 @@ void smarteventfacecompare::chooseDatabases()
 
 bool smarteventfacecompare::check(FaceCompareRecord& edited)
 {
-    const Linkage shown = shownLinkage(edited);
     const Linkage actions = ui_.groupBox_link->linkage();
     edited.actions.link = actions.link;
     edited.actions.link.ptzLinks = cgiPtzLinks(actions.link.ptzLinks);
-    return actions.schedule == shown.schedule || !refusePeriods(scheduleToCgi(actions.schedule, edited.schedule));
+    return !refusePeriods(scheduleToCgi(actions.schedule, edited.schedule));
 }
 
 void smarteventfacecompare::copy()
@@ -91,5 +90,6 @@ void smarteventfacecompare::copy()
     FaceCompareRecord source = draft();
     fields.store(source);
     if (check(source))
-        copyRecord(*this, sameKindAs(channel), [&](FaceCompareRecord& target, int) { target = source; });
+        copyToChannels(this, channel, sameKindAs(channel),
+                       copyRecord(*this, [&](FaceCompareRecord& target, int) { target = source; }));
 }

@@ -68,7 +68,9 @@ void PictureStorage::chooseFile()
 
 void PictureStorage::OnConfirm()
 {
-    if (ui_.lineEdit_name->text().isEmpty()) {
+    // A picture may have come without a name from an import.
+    const bool isNameless = person_.pictureId != 0 && person_.name.isEmpty();
+    if (ui_.lineEdit_name->text().isEmpty() && !isNameless) {
         DARED::MessageBox::Information(this, translated("K4602_LbTitle", this), translated("K6978_EmptyName", this));
         return;
     }

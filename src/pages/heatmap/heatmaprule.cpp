@@ -88,17 +88,12 @@ int heatmapsetting::writeRecord(int channel, CJTSmartEventBase& rule)
     return result;
 }
 
-// As it was last read or saved.
 void heatmapsetting::copy()
 {
-    if (!isLoaded())
-        return noteError("K0645_SaveFailed");
-    const bool isCopied = copyToChannels(this, channel, sameKindAs(channel), [this](int to) {
+    copySaved(*this, channel, sameKindAs(channel), [this](int to) {
         const bool isWritten = cgi().set(CgiItem::Heatmap, to, config_) == DeviceResult::Ok;
         if (!isWritten)
             noteError("K0645_SaveFailed");
         return isWritten;
     });
-    if (isCopied)
-        noteSuccess("K0646_SaveSuccess");
 }

@@ -206,8 +206,12 @@ bool ChannelImageCfg::apply(quint32 section, const std::function<void(ImageView&
         return noteOutcome(DeviceResult::NoRecord);
     ImageView changed = view_;
     change(changed);
-    if (!noteOutcome(write(section, changed.channel)))
+    const int result = write(section, changed.channel);
+    if (!noteOutcome(result)) {
+        if (result == DeviceResult::TimedOut)
+            readAnew(); // the device may have done it
         return false;
+    }
     view_ = changed;
     showSettings();
     return true;
@@ -248,7 +252,7 @@ void ChannelImageCfg::dayTimeEdited(QTimeEdit* edit)
         changed.second = time.second();
     });
     // Else it would be sent again whenever the user passes through the field.
-    if (!isStored)
+    if (!isStored && view_.hasProfile())
         showDayTimes();
 }
 

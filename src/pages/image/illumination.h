@@ -14,7 +14,6 @@ public:
 protected:
     void fill() override;
     bool check(IlluminationScheduleBlock& edited) override;
-    void sendFailed(int) override { refreshData(); }
 
 private:
     void restoreDefaults();

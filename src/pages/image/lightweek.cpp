@@ -39,7 +39,10 @@ LightWeek readWeek(const IllumWeek& stored, LightOf lightOf)
 template <class LightOf>
 void writeWeek(const LightWeek& week, IllumWeek& stored, LightOf lightOf)
 {
+    const LightWeek shown = readWeek(stored, lightOf); // the lights are numbered the same both ways
     for (std::size_t day = 0; day < week.size(); ++day) {
+        if (week[day] == shown[day])
+            continue;
         stored.days[day].clear();
         for (const LightPeriod& period : week[day]) {
             const CJTTime last = timeOfDay(period.end - 1);
@@ -48,7 +51,6 @@ void writeWeek(const LightWeek& week, IllumWeek& stored, LightOf lightOf)
     }
 }
 
-// The same both ways.
 int swapWarmAndInfrared(int light)
 {
     static_assert(int(CJTCameraIllScheduleCfg::Infrared) == WeekLight::Warm

@@ -31,5 +31,6 @@ Range draggedMinutes(int from, int to, int width);
 
 LightWeek fromDevice(const IlluminationScheduleBlock& block);
 LightWeek fromDevice(const CJTCameraIllScheduleCfg& schedule);
+// Days that were not edited stay as they are.
 void toDevice(const LightWeek& week, IlluminationScheduleBlock& block);
 void toDevice(const LightWeek& week, CJTCameraIllScheduleCfg& schedule);

@@ -83,9 +83,15 @@ void AccessControlCfg::showAddresses()
     }
 }
 
-void AccessControlCfg::addAddress()
+QLineEdit* AccessControlCfg::addressField() const
 {
-    const QString text = lists_.ipv6Offered ? ui_.lineEdit_Ip->text() : ui_.IP->text();
+    return lists_.ipv6Offered ? static_cast<QLineEdit*>(ui_.lineEdit_Ip) : ui_.IP;
+}
+
+// False, with the reason shown, when what was typed is no address for this list.
+bool AccessControlCfg::addAddress()
+{
+    const QString text = addressField()->text();
     Entry added;
     added.listType = ui_.comboBox_Type->currentIndex();
     if (isValidIpv4(text)) {
@@ -94,28 +100,31 @@ void AccessControlCfg::addAddress()
         added.kind = Entry::IPv6;
         added.ipv6 = ipv6FromString(text);
     } else {
-        return noteError("K6424_IPAddressIllegal");
+        noteError("K6424_IPAddressIllegal");
+        return false;
     }
     if (isBlank(text))
-        return;
+        return true;
 
     const auto& entries = lists_.entries;
     const auto known = std::find_if(entries.begin(), entries.end(),
                                     [&](const Entry& each) { return isSameAddress(each, added); });
     if (known != entries.end()) {
-        if (known->listType == added.listType)
-            noteError("this");
-        else if (known->listType == Entry::Allowed)
-            noteError("K6355_IPAllowllowableList");
-        else if (known->listType == Entry::Blocked)
-            noteError("K6356_IPProhibitiveList");
-        return;
+        const bool isHere = known->listType == added.listType;
+        noteError(isHere                              ? "this"
+                  : known->listType == Entry::Allowed ? "K6355_IPAllowllowableList"
+                                                      : "K6356_IPProhibitiveList");
+        return isHere;
     }
-    if (lists_.count(added.kind, added.listType) >= AddressesPerList)
-        return noteError("K6353_IPIsFull");
+    if (lists_.count(added.kind, added.listType) >= AddressesPerList) {
+        noteError("K6353_IPIsFull");
+        return false;
+    }
     lists_.entries.push_back(added);
+    addressField()->clear();
     showAddresses();
     ui_.tableView_Ip->scrollToBottom();
+    return true;
 }
 
 void AccessControlCfg::deleteAddresses()
@@ -131,6 +140,9 @@ void AccessControlCfg::deleteAddresses()
 
 bool AccessControlCfg::check(CJTAccessControlCfg& edited)
 {
+    // An address that was typed and not added is meant as well.
+    if (!addressField()->text().isEmpty() && !addAddress())
+        return false;
     edited = lists_;
     return true;
 }

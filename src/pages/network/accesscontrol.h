@@ -18,7 +18,8 @@ protected:
 
 private:
     void showAddresses();
-    void addAddress();
+    QLineEdit* addressField() const;
+    bool addAddress();
     void deleteAddresses();
 
     Ui::AccessControlCfg ui_;

@@ -11,12 +11,9 @@ BonjourCfg::BonjourCfg(QWidget* parent)
 
 bool BonjourCfg::check(CJTBonjourCfg& edited)
 {
-    if (edited.serverName.isEmpty())
+    const bool isNew = edited.serverName != record().serverName || (edited.enable && !record().enable);
+    const bool isMissing = isNew && edited.serverName.isEmpty();
+    if (isMissing)
         noteError("K6638_CannotBeNull");
-    return !edited.serverName.isEmpty();
-}
-
-void BonjourCfg::sendFailed(int)
-{
-    refreshData();
+    return !isMissing;
 }

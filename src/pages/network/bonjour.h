@@ -13,7 +13,6 @@ public:
 
 protected:
     bool check(CJTBonjourCfg& edited) override;
-    void sendFailed(int result) override;
 
 private:
     Ui::BonjourCfg ui_;

@@ -6,7 +6,32 @@ namespace {
 
 constexpr std::size_t shownReceivers = 3;
 
-const QRegularExpression addressForm("^[A-Za-z0-9]+([-_.][A-Za-z0-9]+)*@([A-Za-z0-9]+[-.])+[A-Za-z0-9]{2,4}$");
+const QString atom = "[\\w!#$%&'*+/=?^`{|}~-]+";
+const QRegularExpression addressForm("\\A" + atom + "(\\." + atom + ")*@([A-Za-z0-9-]+\\.)+[A-Za-z0-9-]{2,}\\z");
+
+QString receiver(const CJTEmailCfg& email, std::size_t index)
+{
+    const QString* receiver = elementAt(email.receivers, int(index));
+    return receiver ? *receiver : QString();
+}
+
+bool hasWrongAddress(const CJTEmailCfg& edited, const CJTEmailCfg& before)
+{
+    const auto isWrong = [](const QString& address, const QString& old) {
+        return address != old && !address.isEmpty() && !addressForm.match(address).hasMatch();
+    };
+    bool found = isWrong(edited.sender, before.sender);
+    for (std::size_t i = 0; i < shownReceivers; ++i)
+        found |= isWrong(receiver(edited, i), receiver(before, i));
+    return found;
+}
+
+// The page's own record keeps empty receivers, so that each stays with its field.
+void dropEmptyReceivers(CJTEmailCfg& email)
+{
+    auto& all = email.receivers;
+    all.erase(std::remove(all.begin(), all.end(), QString()), all.end());
+}
 
 const char* outcome(int testState)
 {
@@ -54,10 +79,7 @@ EmailCfg::EmailCfg(QWidget* parent)
     fields.bind(ui_.cb_snapinterval, &Email::snapInterval);
     for (std::size_t i = 0; i < shownReceivers; ++i) {
         fields.bindValue(addressFields()[i + 1],
-                         [i](const Email& email) {
-                             const QString* receiver = elementAt(email.receivers, int(i));
-                             return receiver ? *receiver : QString();
-                         },
+                         [i](const Email& email) { return receiver(email, i); },
                          [i](Email& email, const QVariant& address) {
                              email.receivers.resize(std::max(email.receivers.size(), i + 1));
                              email.receivers[i] = address.toString();
@@ -81,7 +103,8 @@ void EmailCfg::fill()
         intervals.push_back({QString::number(interval) + " {K3554_Second}", interval});
     setChoices(ui_.cb_snapinterval, intervals);
     RecordPage::fill();
-    ui_.widget_2->showChosen();
+    mayDiffer_ = false;
+    ui_.widget_2->showSingle();
     updateEnabled();
 }
 
@@ -102,17 +125,15 @@ bool EmailCfg::check(CJTEmailCfg& edited)
 {
     if (hasSchedule_) {
         ui_.widget_2->storeInto(edited.schedules);
-        if (!ui_.widget_2->isInOrder() || ui_.widget_2->showDisorder(edited.schedules, record().schedules)) {
+        if (ui_.widget_2->showDisorder(edited.schedules, record().schedules)) {
             warn("K4705_Message", "K4754_ErrMsgAboutTime");
             return false;
         }
     }
     if (!isOff()) {
-        for (const LineEditByLimit* field : addressFields()) {
-            if (!field->text().isEmpty() && !addressForm.match(field->text()).hasMatch()) {
-                inform("K4705_Message", "K8542_EmailAddressInvalid");
-                return false;
-            }
+        if (hasWrongAddress(edited, record())) {
+            inform("K4705_Message", "K8542_EmailAddressInvalid");
+            return false;
         }
     } else {
         const auto schedules = edited.schedules;
@@ -125,26 +146,31 @@ bool EmailCfg::check(CJTEmailCfg& edited)
 
 int EmailCfg::writeRecord(int channel, CJTEmailCfg& email)
 {
-    // The page's own record keeps empty receivers, so that each stays with its field.
     CJTEmailCfg sent = email;
     if (!isOff())
-        sent.receivers.erase(std::remove(sent.receivers.begin(), sent.receivers.end(), QString()), sent.receivers.end());
+        dropEmptyReceivers(sent);
     if (!hasSchedule_)
         return RecordPage::writeRecord(channel, sent);
 
     // The device takes one channel's schedule at a time. That of the channel shown comes last.
+    const auto send = [&](int each) {
+        sent.editChannel = each;
+        const int result = RecordPage::writeRecord(channel, sent);
+        mayDiffer_ |= result == DeviceResult::TimedOut;
+        return result;
+    };
     const int shown = ui_.widget_2->channel();
     for (const auto& [each, week] : record().schedules) {
-        if (each == shown || sent.schedules[each] == week)
+        if (each == shown || (sent.schedules[each] == week && !mayDiffer_))
             continue;
-        sent.editChannel = each;
-        if (const int result = RecordPage::writeRecord(channel, sent))
+        if (const int result = send(each))
             return result;
         // The next may be refused, and a later save compares with what the device has.
         amend([&, number = each](CJTEmailCfg& stored) { stored.schedules[number] = sent.schedules[number]; });
     }
-    sent.editChannel = shown;
-    return RecordPage::writeRecord(channel, sent);
+    const int result = send(shown);
+    mayDiffer_ &= result != DeviceResult::Ok;
+    return result;
 }
 
 void EmailCfg::startTest()
@@ -153,10 +179,13 @@ void EmailCfg::startTest()
         inform("K4705_Message", outcome(0));
         return;
     }
+    CJTEmailCfg shown = draft();
+    fields.store(shown);
+    dropEmptyReceivers(shown);
     failedPolls_ = 0;
     setTesting(true);
-    poller_.start([device = deviceHandle, stored = record()] {
-        Answer<CJTEmailCfg> answer{0, stored};
+    poller_.start([device = deviceHandle, shown] {
+        Answer<CJTEmailCfg> answer{0, shown};
         answer.result = JTDeviceIoControl(device, JTDeviceIoCode::TestEmail, &answer.record, &answer.record);
         return answer;
     }, [this](const auto& answer) { return showTest(answer); });

@@ -5,7 +5,7 @@
 #include "platform/config/advancednetwork.h"
 #include "ui_email.h"
 
-// The mail server and account, who gets mail and when, and a test with what the device has stored.
+// The mail server and account, who gets mail and when, and a test with what is shown.
 class EmailCfg : public RecordPage<CJTEmailCfg> {
     Q_OBJECT
 
@@ -29,6 +29,7 @@ private:
 
     Ui::EmailCfg ui_;
     const bool hasSchedule_;
+    bool mayDiffer_ = false; // the schedules on the device, after a save without an answer
     Poller poller_{this, 1000};
     int failedPolls_ = 0;
 };

@@ -89,7 +89,7 @@ void FTPcfg::showEntry()
 {
     ui_.schedule->keepEdits();
     entryFields_.showPart(draft(), [i = shownEntry()](CJTFtpCfg& ftp) { return elementAt(ftp.entries, i); });
-    ui_.schedule->showChosen();
+    ui_.schedule->showSingle();
     updateEnabled();
 }
 
@@ -134,7 +134,7 @@ bool FTPcfg::check(CJTFtpCfg& edited)
 void FTPcfg::saved()
 {
     // The next edit is compared with what has been saved, also when the page can't be read again.
-    ui_.schedule->showChosen();
+    ui_.schedule->showSingle();
     RecordPage::saved();
 }
 
@@ -153,12 +153,13 @@ void FTPcfg::copySchedule()
 {
     const int entry = shownEntry();
     const int source = ui_.schedule->channel();
-    const CJTFtpInfo* stored = elementAt(record().entries, entry);
-    if (stored && stored->guards.count(source))
-        copyToChannels(this, source, {}, [=](int channel) { return copySchedule(entry, source, channel); });
+    const CJTFtpInfo* shown = entryFields_.part(draft());
+    UploadSchedule::Schedules schedules = shown ? shown->guards : UploadSchedule::Schedules();
+    ui_.schedule->storeInto(schedules);
+    if (schedules.count(source))
+        copySaved(*this, source, {}, [=](int channel) { return copySchedule(entry, source, channel); });
 }
 
-// As the device has it, without edits that are not saved.
 bool FTPcfg::copySchedule(int entry, int from, int to)
 {
     const auto copyIn = [=, week = record().entries.at(std::size_t(entry)).guards.at(from)](CJTFtpCfg& ftp) {
@@ -175,14 +176,16 @@ bool FTPcfg::copySchedule(int entry, int from, int to)
     return true;
 }
 
-// Tests what the device has stored.
+// Tests what is shown, saved or not.
 void FTPcfg::test()
 {
-    const CJTFtpInfo* stored = elementAt(record().entries, shownEntry());
-    if (!deviceHandle || !stored)
+    const CJTFtpInfo* shown = entryFields_.part(draft());
+    if (!deviceHandle || !shown)
         return;
-    const auto* test = DARED::BusyLoading::animate(this, this, [device = deviceHandle, entry = *stored]() mutable {
-        return writeConfig(device, JTDeviceIoCode::TestFtp, entry);
+    CJTFtpInfo server = *shown;
+    entryFields_.storeInto(server);
+    const auto* test = DARED::BusyLoading::animate(this, this, [device = deviceHandle, server]() mutable {
+        return writeConfig(device, JTDeviceIoCode::TestFtp, server);
     });
     connect(test, &DARED::BusyLoading::returned, this, &FTPcfg::showTest);
 }

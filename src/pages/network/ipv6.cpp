@@ -46,18 +46,25 @@ bool IPv6cfg::check(CJTNetCfg& edited)
     LanEntry& lan = edited.lans.back();
     lanFields_.store(lan);
 
-    const bool automatic = lan.dhcpOffered && lan.dhcpEnable;
-    if (automatic)
+    const auto isAutomatic = [](const LanEntry& entry) { return entry.dhcpOffered && entry.dhcpEnable; };
+    if (isAutomatic(lan))
         keepAssigned(lan, before);
+    // What was in force before may stay.
+    const auto isKept = [&](QString LanEntry::*address) {
+        return isAutomatic(lan) || (lan.*address == before.*address && !isAutomatic(before));
+    };
+    const auto isServer = [&](QString CJTNetCfg::*server) {
+        return edited.*server == record().*server || (edited.*server).isEmpty() || isValidIpv6(edited.*server);
+    };
     const struct {
         bool isValid;
         const char* complaint;
     } rules[] = {
-        {automatic || isValidIpv6(lan.ip), "K6424_IPAddressIllegal"},
-        {automatic || isValidIpv6(lan.gateway), "K6425_GatewayAddressIllegal"},
-        {!edited.dnsOffered || edited.ipv6Dns.isEmpty() || isValidIpv6(edited.ipv6Dns), "K6426_DNSAddressIllegal"},
-        {!edited.secondaryDnsOffered || edited.ipv6SecondaryDns.isEmpty() || isValidIpv6(edited.ipv6SecondaryDns),
-         "K6427_StandbyDNSAddressIllegal"},
+        {isKept(&LanEntry::ip) || isValidIpv6(lan.ip), "K6424_IPAddressIllegal"},
+        {isKept(&LanEntry::gateway) || lan.gateway.isEmpty() || isValidIpv6(lan.gateway),
+         "K6425_GatewayAddressIllegal"},
+        {isServer(&CJTNetCfg::ipv6Dns), "K6426_DNSAddressIllegal"},
+        {isServer(&CJTNetCfg::ipv6SecondaryDns), "K6427_StandbyDNSAddressIllegal"},
     };
     for (const auto& rule : rules) {
         if (!rule.isValid) {

@@ -22,7 +22,7 @@ MobileNetCfg::MobileNetCfg(QWidget* parent)
     setUp(ui_, ui_.labelNote, ui_.PushButton_Save, ui_.PushButton_Refresh);
     for (LineEditByLimit* edit : {ui_.LineEdit_AP, ui_.LineEdit_Number, ui_.LineEdit_UserName, ui_.LineEdit_Password})
         edit->setCharLength(15);
-    ui_.LineEdit_Number->setValidator(new QRegularExpressionValidator(QRegularExpression("[0-9]*"), this));
+    ui_.LineEdit_Number->setValidator(new QRegularExpressionValidator(QRegularExpression("[0-9*#+]*"), this));
     for (LineEditByLimit* edit : {ui_.LineEdit_Number, ui_.LineEdit_Password})
         edit->setAttribute(Qt::WA_InputMethodEnabled, false);
 

@@ -73,9 +73,12 @@ void NtpCfg::updateEnabled()
     ui_.lineEdit_Custom->setEnabled(ui_.comboBox_Host->currentData() == CJTNtpInfo::Custom);
 }
 
-bool NtpCfg::check(CJTNtpCfg&)
+bool NtpCfg::check(CJTNtpCfg& edited)
 {
-    const bool isPlain = isPlainText((hasOneServer() ? ui_.lineEdit_Host : ui_.lineEdit_Custom)->text());
+    const bool isPlain = std::equal(edited.servers.begin(), edited.servers.end(), record().servers.begin(),
+                                    [](const CJTNtpInfo& server, const CJTNtpInfo& before) {
+                                        return server.domainName == before.domainName || isPlainText(server.domainName);
+                                    });
     if (!isPlain)
         noteError("K6562_EnterNumbersEnglishTip");
     return isPlain;

@@ -17,7 +17,6 @@ protected:
     void changeEvent(QEvent* event) override;
 
 private:
-    bool hasOneServer() const { return record().servers.size() == 1; }
     void nameCustomServer();
     void updateEnabled();
     void restoreDefaults();

@@ -18,6 +18,18 @@ void keepUnused(SnmpUser& user, const SnmpUser& before)
     }
 }
 
+// A level that we don't know has no fields to mend a password in.
+QStringList usedPasswords(const SnmpUser& user)
+{
+    switch (user.level) {
+    case SnmpUser::Authentication:
+        return {user.authPassword};
+    case SnmpUser::AuthenticationAndPrivacy:
+        return {user.authPassword, user.privPassword};
+    }
+    return {};
+}
+
 }
 
 snmpCfg::snmpCfg(QWidget* parent)
@@ -83,13 +95,12 @@ bool snmpCfg::check(CJTSNMPCfg& edited)
 
 bool snmpCfg::passwordsAreLongEnough(const CJTSNMPCfg& edited)
 {
-    const auto isShort = [](const QString& password) { return password.size() < 8; };
-    for (const SnmpUser& user : {edited.readUser, edited.writeUser}) {
-        // A level that we don't know has no fields to mend a password in.
-        const bool isPrivate = user.level == SnmpUser::AuthenticationAndPrivacy;
-        const bool isAuthentic = isPrivate || user.level == SnmpUser::Authentication;
-        if ((isAuthentic && isShort(user.authPassword)) || (isPrivate && isShort(user.privPassword)))
-            return !refuse("K6637_PasswordLengthMustGreaterThan7");
+    for (SnmpUser CJTSNMPCfg::*user : {&CJTSNMPCfg::readUser, &CJTSNMPCfg::writeUser}) {
+        const QStringList before = record().versionMask & Version3 ? usedPasswords(record().*user) : QStringList();
+        for (const QString& password : usedPasswords(edited.*user)) {
+            if (password.size() < 8 && !before.contains(password))
+                return !refuse("K6637_PasswordLengthMustGreaterThan7");
+        }
     }
     return true;
 }

@@ -29,8 +29,8 @@ bool namesServers(const LanEntry& lan)
     return lan.autoDns != AutoDnsOn;
 }
 
-// Null when there is none. What neither changed nor is shown can't be the user's fault.
-const char* addressFault(const LanEntry& lan, const LanEntry& before, bool isShown)
+// Null when there is none. What has not changed can't be the user's fault.
+const char* addressFault(const LanEntry& lan, const LanEntry& before)
 {
     // An address that DHCP left unused comes into force without it.
     const auto isWrong = [&](QString LanEntry::*address) {
@@ -42,7 +42,7 @@ const char* addressFault(const LanEntry& lan, const LanEntry& before, bool isSho
         return "K6424_IPAddressIllegal";
 
     const bool isChanged = lan.ip != before.ip || lan.innerIp != before.innerIp || lan.dhcpEnable != before.dhcpEnable;
-    if (lan.innerIpOffered && (isShown || isChanged)
+    if (lan.innerIpOffered && isChanged
         && firstThreeOctets(lan.ip) == firstThreeOctets(ipToString(lan.innerIp)))
         return "K6182_IPConfilict";
     return nullptr;
@@ -126,10 +126,10 @@ TcpIp::TcpIp(QWidget* parent)
 
 std::vector<TcpIp::Port> TcpIp::ports() const
 {
-    return {{ui_.LineEdit_HttpPort, &CJTNetCfg::httpPort, record().httpPortOffered},
-            {ui_.LineEdit_TcpPort, &CJTNetCfg::tcpPort, record().tcpPortOffered},
-            {ui_.lineEdit_httpsPort, &CJTNetCfg::httpsPort, deviceContext().offers(FunctionOption::Https)},
-            {ui_.LineEdit_RTSP_Port, &CJTNetCfg::rtspPort, record().rtspOffered}};
+    return {{ui_.LineEdit_HttpPort, &CJTNetCfg::httpPort},
+            {ui_.LineEdit_TcpPort, &CJTNetCfg::tcpPort},
+            {ui_.lineEdit_httpsPort, &CJTNetCfg::httpsPort},
+            {ui_.LineEdit_RTSP_Port, &CJTNetCfg::rtspPort}};
 }
 
 bool TcpIp::load()
@@ -154,7 +154,6 @@ void TcpIp::fill()
 
 void TcpIp::showLan(int index)
 {
-    shownLan_ = index;
     const auto find = [index](CJTNetCfg& net) {
         return index >= 0 && index < int(net.lans.size()) ? &net.lans[std::size_t(index)] : nullptr;
     };
@@ -265,15 +264,19 @@ bool TcpIp::check(CJTNetCfg& edited)
 
 bool TcpIp::portsAreValid()
 {
-    std::set<int> taken;
+    std::multiset<int> taken;
+    for (const Port& port : ports())
+        taken.insert(port.edit->text().toInt());
     for (const Port& port : ports()) {
         const int number = port.edit->text().toInt();
-        if (number == 0 && port.offered) {
+        if (number == record().*port.number)
+            continue;
+        if (number == 0) {
             noteError("K6638_CannotBeNull");
             port.edit->setFocus();
             return false;
         }
-        if (number != 0 && !taken.insert(number).second) {
+        if (taken.count(number) > 1) {
             inform("", "K6555_PortConflicts");
             return false;
         }
@@ -302,7 +305,7 @@ bool TcpIp::sharedAddressesAreValid(const CJTNetCfg& edited)
 bool TcpIp::addressesAreValid(const CJTNetCfg& edited)
 {
     for (int i = 0; i < int(edited.lans.size()); ++i) {
-        if (const char* fault = addressFault(edited.lans[std::size_t(i)], record().lans[std::size_t(i)], i == shownLan_)) {
+        if (const char* fault = addressFault(edited.lans[std::size_t(i)], record().lans[std::size_t(i)])) {
             ui_.ComboBox_Lan->setCurrentIndex(i);
             inform("", fault);
             return false;

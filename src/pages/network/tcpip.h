@@ -20,7 +20,6 @@ private:
     struct Port {
         QLineEdit* edit;
         int CJTNetCfg::*number;
-        bool offered;
     };
 
     void showLan(int index);
@@ -41,7 +40,6 @@ private:
 
     Ui::TcpIp ui_;
     PartBindings<CJTNetCfg, LanEntry> lanFields_{fields};
-    int shownLan_ = 0;
     std::optional<QString> unfinishedInnerIp_;
     bool restarts_ = false; // the save that is under way needs it
 };

@@ -29,7 +29,8 @@ UploadSchedule::UploadSchedule(QWidget* parent)
     rows_ = {{{ui_.timeEdit_Start1, ui_.timeEdit_End1, {}}, {ui_.timeEdit_Start2, ui_.timeEdit_End2, {}}}};
     fillChannels(ui_.comboBox_Channel);
     setChoices(ui_.comboBox_Week, weekdayChoices());
-    ui_.comboBox_Week->setCurrentIndex(QDate::currentDate().dayOfWeek() % 7);
+    singleDay_ = QDate::currentDate().dayOfWeek() % 7;
+    ui_.comboBox_Week->setCurrentIndex(singleDay_);
     for (QComboBox* box : {ui_.comboBox_Channel, ui_.comboBox_Week})
         connect(box, qOverload<int>(&QComboBox::currentIndexChanged), this, &UploadSchedule::choose);
     setEnabled(false);
@@ -73,11 +74,10 @@ void UploadSchedule::edit(const std::function<Schedules*()>& find)
 
 void UploadSchedule::choose()
 {
-    const bool wasEdited = isEdited() || spreads_;
-    spreads_ = false; // whoever goes on has only looked at all of them
-    keepEdits();
+    // Whoever goes on from all of them without an edit has only looked.
+    if (!standsForAll() || isEdited())
+        keepEdits();
     showChosen();
-    spreads_ = wasEdited && standsForAll();
 }
 
 void UploadSchedule::keepEdits()
@@ -86,25 +86,34 @@ void UploadSchedule::keepEdits()
         storeInto(*schedules);
 }
 
+void UploadSchedule::showSingle()
+{
+    for (const auto& [box, single] : {std::pair(ui_.comboBox_Channel, singleChannel_),
+                                      std::pair(ui_.comboBox_Week, singleDay_)}) {
+        const QSignalBlocker quiet(box);
+        setWidgetValue(box, single);
+    }
+    showChosen();
+}
+
 void UploadSchedule::showChosen()
 {
     channel_ = channel();
     day_ = ui_.comboBox_Week->currentData().toInt();
-    spreads_ = false;
-    shown_ = values();
+    if (channel_ != All)
+        singleChannel_ = channel_;
+    if (day_ != All)
+        singleDay_ = day_;
+
     const Schedules* schedules = find_();
     setEnabled(schedules);
-    // What stands there is what all of them get.
-    if (schedules && standsForAll())
-        return;
-
     CJTAlarmScheduleCfg week;
     if (schedules) {
-        const auto found = schedules->find(channel_);
+        const auto found = schedules->find(singleChannel_);
         week = found != schedules->end() ? found->second : offersAll_ ? unusedWeek() : week;
     }
     for (std::size_t i = 0; i < rows_.size(); ++i)
-        showRow(rows_[i], week.GetPeriod(day_, int(i)));
+        showRow(rows_[i], week.GetPeriod(singleDay_, int(i)));
     shown_ = values();
 }
 
@@ -134,13 +143,6 @@ void UploadSchedule::showRow(const Row& row, const CJTTimePeriod* period)
 
 void UploadSchedule::storeInto(Schedules& schedules) const
 {
-    // A single day is what the rows show. All of them differ, until one edit makes them equal.
-    if (!standsForAll() || isEdited() || spreads_)
-        spread(schedules);
-}
-
-void UploadSchedule::spread(Schedules& schedules) const
-{
     for (int channel = 0; channel < deviceContext().deviceInfo.channelCount(); ++channel) {
         if (channel_ != All && channel_ != channel)
             continue;
@@ -162,7 +164,7 @@ bool UploadSchedule::storeInto(CJTAlarmScheduleCfg& week) const
     for (int day = Sunday; day <= Saturday; ++day) {
         for (std::size_t i = 0; i < rows_.size(); ++i) {
             CJTTimePeriod* period = day_ == All || day_ == day ? week.GetPeriod(day, int(i)) : nullptr;
-            if (!period)
+            if (!period || !isShown(rows_[i]))
                 continue;
             CJTTimePeriod edited = *period;
             storeTimes(edited, rows_[i].begin->time(), rows_[i].end->time());
@@ -177,8 +179,8 @@ bool UploadSchedule::storeInto(CJTAlarmScheduleCfg& week) const
 
 bool UploadSchedule::isInOrder() const
 {
-    return std::all_of(rows_.begin(), rows_.end(), [](const Row& row) {
-        return !row.begin->isEnabled() || row.begin->time() <= row.end->time();
+    return !standsForAll() || std::all_of(rows_.begin(), rows_.end(), [this](const Row& row) {
+        return !isShown(row) || row.begin->time() <= row.end->time();
     });
 }
 
@@ -194,8 +196,10 @@ bool UploadSchedule::showDisorder(const Schedules& edited, const Schedules& befo
                 const CJTTimePeriod* same = stored != before.end() ? stored->second.GetPeriod(day, i) : nullptr;
                 if (same && *same == *period)
                     continue;
-                setWidgetValue(ui_.comboBox_Channel, channel);
-                setWidgetValue(ui_.comboBox_Week, day);
+                keepEdits();
+                singleChannel_ = channel;
+                singleDay_ = day;
+                showSingle();
                 return true;
             }
         }

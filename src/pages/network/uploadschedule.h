@@ -28,12 +28,13 @@ public:
 
     // Shows what the function finds, and again with each choice; null for no schedules.
     void edit(const std::function<Schedules*()>& find);
-    void showChosen();
+    // Begins with the single channel and day that were last in view, so that nothing goes to all of them unseen.
+    void showSingle();
     // Takes the edits over before others are found.
     void keepEdits();
-    // What the user has edited goes to all that are chosen.
+    // What is shown goes to all that are chosen.
     void storeInto(Schedules& schedules) const;
-    // What is shown begins before it ends.
+    // What goes to all of them begins before it ends.
     bool isInOrder() const;
     // Turns to an edit of another channel or day that doesn't, if there is one.
     bool showDisorder(const Schedules& edited, const Schedules& before);
@@ -48,11 +49,13 @@ private:
     };
 
     void choose();
+    void showChosen();
     bool standsForAll() const { return channel_ == All || day_ == All; }
     QVariantList values() const;
     bool isEdited() const { return values() != shown_; }
     void showRow(const Row& row, const CJTTimePeriod* period);
-    void spread(Schedules& schedules) const;
+    // The day in view may have fewer periods.
+    bool isShown(const Row& row) const { return row.begin->isEnabledTo(this); }
     bool storeInto(CJTAlarmScheduleCfg& week) const;
 
     Ui::UploadSchedule ui_;
@@ -60,7 +63,8 @@ private:
     std::function<Schedules*()> find_;
     bool offersAll_ = false;
     QVariantList shown_; // as the rows were before the user's edits
-    bool spreads_ = false; // all were chosen for what was edited before
-    int channel_ = 0; // these are shown
+    int channel_ = 0; // chosen for what the rows show
     int day_ = 0;
+    int singleChannel_ = 0; // chosen last
+    int singleDay_ = 0;
 };

@@ -14,7 +14,6 @@ public:
 protected:
     void fill() override;
     bool check(CJTPTZWatchCfg& edited) override;
-    void sendFailed(int) override { refreshData(); }
 
 private:
     void offerNumbers(int action);

@@ -108,9 +108,9 @@ bool channelPTZConfig::check(CJTChannelPTZCfg&)
 
 void channelPTZConfig::copy()
 {
-    copyRecord(*this, {}, [this](Line& target, int) {
+    copySaved(*this, channel, {}, copyRecord(*this, [this](Line& target, int) {
         for (const auto field : {&Line::protocol, &Line::dataBits, &Line::stopBits, &Line::parity, &Line::baudRate,
                                  &Line::address})
             target.*field = record().*field;
-    });
+    }));
 }

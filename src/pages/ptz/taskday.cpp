@@ -54,12 +54,19 @@ PtzTimingTaskDay allDay(const PtzTimingTask& task)
     return {{0, task.mode, task.number, firstMinute, lastMinute}};
 }
 
-QString refusedTimes(const PtzTimingTaskDay& day)
+QString refusedTimes(const PtzTimingTaskDay& day, const PtzTimingTaskDay& before)
 {
+    const auto isNew = [&](const PtzTimingTask& task) {
+        const PtzTimingTask* old = findBy(before, &PtzTimingTask::row, task.row);
+        return !old || old->begin != task.begin || old->end != task.end;
+    };
     for (auto task = day.begin(); task != day.end(); ++task) {
-        if (!(task->begin < task->end))
+        const bool isTaskNew = isNew(*task);
+        if (isTaskNew && !(task->begin < task->end))
             return "K4754_ErrMsgAboutTime";
-        if (std::any_of(day.begin(), task, [&](const PtzTimingTask& earlier) { return overlap(earlier, *task); }))
+        if (std::any_of(day.begin(), task, [&](const PtzTimingTask& earlier) {
+                return (isTaskNew || isNew(earlier)) && overlap(earlier, *task);
+            }))
             return "K3337_TimeIntervalCrossing";
     }
     return {};

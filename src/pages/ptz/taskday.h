@@ -16,8 +16,8 @@ PtzTimingTaskDay tasksIn(const TaskRows& rows);
 std::optional<PtzTimingTask> allDayTask(const PtzTimingTaskDay& day);
 PtzTimingTaskDay allDay(const PtzTimingTask& task);
 
-// The key of the text that says what is wrong with the times, or nothing.
-QString refusedTimes(const PtzTimingTaskDay& day);
+// The key of the text that says what is wrong with the times, or nothing. Times that were so before are not judged.
+QString refusedTimes(const PtzTimingTaskDay& day, const PtzTimingTaskDay& before = {});
 
 // The tours, patterns or presets to choose from; an empty range for modes without.
 Range taskNumbers(const PtzTimingTaskRecord& tasks, int mode);

@@ -171,9 +171,9 @@ PtzTimingTaskDay ptztimingtask::editedDay() const
     return tasksIn(rows);
 }
 
-bool ptztimingtask::accepts(const PtzTimingTaskDay& day)
+bool ptztimingtask::accepts(const PtzTimingTaskDay& day, const PtzTimingTaskDay& before)
 {
-    const QString refusal = refusedTimes(day);
+    const QString refusal = refusedTimes(day, before);
     if (!refusal.isEmpty())
         warn("K4705_Message", refusal);
     return refusal.isEmpty();
@@ -184,7 +184,7 @@ bool ptztimingtask::storeDay()
     const PtzTimingTaskDay edited = editedDay();
     if (edited == shown_)
         return true;
-    if (!accepts(edited))
+    if (!accepts(edited, shown_))
         return false;
     draft().days[std::size_t(day())] = edited;
     shown_ = edited; // so that taking the edit back is one too

@@ -19,7 +19,6 @@ protected:
     void fill() override;
     bool prepare() override;
     void saved() override;
-    void sendFailed(int) override { refreshData(); }
 
 private:
     struct TaskFields {
@@ -33,7 +32,7 @@ private:
     void buildTable();
     void showDay();
     // False when the times are refused; the user knows why then.
-    bool accepts(const PtzTimingTaskDay& day);
+    bool accepts(const PtzTimingTaskDay& day, const PtzTimingTaskDay& before = {});
     // False, with the day as it was, when its times are refused. The user knows why then.
     bool storeDay();
     PtzTimingTaskDay editedDay() const;

@@ -37,8 +37,8 @@ smartEventAudioException::smartEventAudioException(QWidget* parent)
 
 bool smartEventAudioException::confirmConflicts(const Rule& rule)
 {
-    for (const bool detects : {rule.abnormalInput, rule.suddenRise, rule.suddenDrop}) {
-        if (!checkSmartMutex(detects ? 1 : -1, channel))
+    for (const auto detects : {&Rule::abnormalInput, &Rule::suddenRise, &Rule::suddenDrop}) {
+        if (!checkSmartMutex(rule.*detects && !(record().*detects) ? 1 : -1, channel))
             return false;
     }
     return true;

@@ -96,13 +96,13 @@ int RecordCfg::readRecord(int channel, Recording& recording)
     static_cast<CJTRecChannelInfo&>(recording) = *found;
     const auto mode = settings.recordCtrl.types.find(channel);
     recording.mode = mode == settings.recordCtrl.types.end() ? int(NoRecordMode) : mode->second;
-    common_ = settings;
+    commonOf(channel) = settings;
     return DeviceResult::Ok;
 }
 
 int RecordCfg::writeRecord(int channel, Recording& recording)
 {
-    CJTRecordCfg settings = common_;
+    CJTRecordCfg settings = commonOf(channel);
     settings.channel = channel;
     settings.records = {{channel, recording}};
     if (recording.mode != NoRecordMode)
@@ -177,27 +177,23 @@ bool RecordCfg::check(Recording& edited)
 
 void RecordCfg::copy()
 {
-    const Recording source = record();
-    CJTRecordCfg offered = common_;
-    copyRecord(*this, {}, [&](Recording& target, int) {
+    copySaved(*this, channel, {}, copyRecord(*this, [this](Recording& target, int) {
+        const Recording& source = record();
         target.mode = source.mode;
         target.schedule = source.schedule;
         target.anrAbility = source.anrAbility;
         target.anrEnabled = source.anrEnabled;
         target.anrAvailable = source.anrAvailable;
-        if (offered.streamChoiceOffered) {
+        if (common_.streamChoiceOffered) {
             target.mainStream = source.mainStream;
             target.subStream = source.subStream;
             target.eventStream = source.eventStream;
         }
-        if (offered.packDurationOffered)
+        if (common_.packDurationOffered)
             target.packDuration = source.packDuration;
-        if (offered.preRecordOffered)
+        if (common_.preRecordOffered)
             target.preRecord = source.preRecord;
-        if (offered.redundancyOffered)
+        if (common_.redundancyOffered)
             target.redundancy = source.redundancy;
-    });
-    // Reading a channel replaced what the one shown is offered. Only the modes are those of all.
-    offered.recordCtrl = common_.recordCtrl;
-    common_ = offered;
+    }));
 }

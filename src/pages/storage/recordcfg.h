@@ -34,5 +34,9 @@ private:
     Ui::RecordCfg ui_;
     QButtonGroup modes_;
     QButtonGroup periodTypes_; // the one that clicks into the schedule edit
+    // Copying reads other channels while the page shows its own.
+    CJTRecordCfg& commonOf(int channel) { return channel == this->channel ? common_ : copied_; }
+
     CJTRecordCfg common_; // what the device offers, and the modes
+    CJTRecordCfg copied_;
 };

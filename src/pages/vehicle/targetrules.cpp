@@ -117,8 +117,9 @@ void TargetRulePage::drawDefaultRegion(int index)
 bool TargetRulePage::confirmConflicts(const CJTSmartEventBase& rule)
 {
     const LinkageBlock& actions = *ui_.groupBox_link;
-    if (!checkFaceSmartReject(rule.enable ? target_.face : Target::None, channel)
-        || !checkSmartMutex(rule.enable ? target_.smart : Target::None, channel)
+    const bool isSwitchedOn = rule.enable && !record().enable;
+    if (!checkFaceSmartReject(isSwitchedOn ? target_.face : Target::None, channel)
+        || !checkSmartMutex(isSwitchedOn ? target_.smart : Target::None, channel)
         || refuse(actions.refusedOutputs()) || refuse(actions.refusedChannels())
         || refusePeriods(periodsWithoutPlace(alarm_, actions.linkage())))
         return false;
