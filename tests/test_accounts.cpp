@@ -4,6 +4,7 @@
 #include "pages/admin/useraccounts.h"
 #include "pages/admin/userdialog.h"
 #include "platform/kit/labels.h"
+#include "tests/recorddifference.h"
 #include "tests/support.h"
 
 #include <QDir>
@@ -14,6 +15,8 @@
 namespace {
 
 constexpr int AccountPage = 38;
+
+using Change = std::function<void(std::vector<CJTGroupInfo>&)>;
 
 // Translates a few keys for a test.
 class Texts : public QTranslator {
@@ -72,6 +75,8 @@ void click(const QWidget* window, const char* name)
 }
 
 }
+
+Q_DECLARE_METATYPE(Change)
 
 class TestAccounts : public QObject {
     Q_OBJECT
@@ -447,12 +452,13 @@ private Q_SLOTS:
         QCOMPARE(account.groups[1].users.size(), std::size_t(1));
     }
 
-    // Other clients write longer ones than the field takes.
+    // Other clients write longer ones than the field takes, and others than it allows.
     void longMemosStayWhole()
     {
         const auto device = SimulatedDevice::recorder();
         CJTUserAccount account = accounts(*device);
-        account.groups[2].memo = QByteArray(40, 'm');
+        const QByteArray memo = "&&" + QByteArray(40, 'm');
+        account.groups[2].memo = memo;
         device->put(JTDeviceIoCode::GetUserAccount, account);
         const OpenPage open(device, AccountPage);
         whenOpen<groupDlg>([](groupDlg* dialog) {
@@ -462,7 +468,60 @@ private Q_SLOTS:
         choose(open, "visitors");
         click(open.page, "btnModifyGourp");
         QCOMPARE(accounts(*device).groups[2].name, QString("guests"));
-        QCOMPARE(accounts(*device).groups[2].memo, QByteArray(40, 'm'));
+        QCOMPARE(accounts(*device).groups[2].memo, memo);
+    }
+
+    // Other clients allow what the panel refuses. Whoever edits a memo only leaves that alone.
+    void accountsMadeElsewhereCanBeChanged_data()
+    {
+        QTest::addColumn<Change>("change");
+        QTest::addColumn<QString>("chosen");
+        QTest::newRow("user's name")
+            << Change([](auto& groups) { groups[1].users[0].name = "john.doe"; }) << "john.doe";
+        QTest::newRow("user in a group that is not on offer")
+            << Change([](auto& groups) { groups[1].name = "Default"; }) << "guard";
+        QTest::newRow("two users of one name")
+            << Change([](auto& groups) { groups[0].users[1].name = "guard"; }) << "guard";
+        QTest::newRow("group's name") << Change([](auto& groups) { groups[1].name = "night_shift"; }) << "night_shift";
+        QTest::newRow("two groups of one name") << Change([](auto& groups) { groups[2].name = "user"; }) << "user";
+        QTest::newRow("group without a right of its user")
+            << Change([](auto& groups) { groups[1].rights.pop_back(); }) << "user";
+    }
+    void accountsMadeElsewhereCanBeChanged()
+    {
+        QFETCH(Change, change);
+        QFETCH(QString, chosen);
+        const BoxAnswers boxes;
+        const auto device = SimulatedDevice::recorder();
+        CJTUserAccount before = accounts(*device);
+        change(before.groups);
+        device->put(JTDeviceIoCode::GetUserAccount, before);
+        const OpenPage open(device, AccountPage);
+        choose(open, chosen);
+        const bool isUser = open.find<QWidget>("btnModifyUser")->isEnabled();
+        const char* const code = isUser ? "ModifyUser" : "ModifyGroup";
+        const InsideDialogs inside([](QDialog* dialog) {
+            type(dialog, "lineEditMemo", "new");
+            click(dialog, "btnSave");
+        });
+        click(open.page, isUser ? "btnModifyUser" : "btnModifyGourp");
+        QCOMPARE(boxes.texts, QStringList());
+        const auto calls = device->calls(code);
+        QCOMPARE(calls.size(), std::size_t(1));
+        auto sent = calls[0].sent<CJTGroupInfo>();
+        const CJTGroupInfo* group = findBy(before.groups, &CJTGroupInfo::id, sent.id);
+        QVERIFY(group);
+        if (!isUser) {
+            QCOMPARE(sent.memo, QByteArray("new"));
+            sent.memo = group->memo;
+            QCOMPARE(recordDifference(*group, sent), QString());
+            return;
+        }
+        const CJTUserInfo* user = findBy(group->users, &CJTUserInfo::id, sent.users[0].id);
+        QVERIFY(user);
+        QCOMPARE(sent.users[0].memo, QByteArray("new"));
+        QCOMPARE(sent.users[0].name, user->name);
+        QCOMPARE(sent.users[0].rights.size(), user->rights.size());
     }
 
     void memosComeInTwoEncodings_data()

@@ -293,6 +293,26 @@ private Q_SLOTS:
                  int(CJTDeviceModeCfg::PlaybackFirst));
     }
 
+    void deviceModeGoesBackAfterALostAnswer()
+    {
+        const BoxAnswers boxes;
+        const OpenPage open(SimulatedDevice::recorder(), typesPage);
+        const auto before = open.device->contents();
+        open.find<QTabWidget>("tabWidget")->setCurrentIndex(0);
+        open.find<QCheckBox>("chkPlaybackFirst")->click();
+        open.device->handle(JTDeviceIoCode::SetDeviceModeCfg, [&](const DeviceCall& call, IJTConfig*, IJTConfig*) {
+            open.device->put(JTDeviceIoCode::GetDeviceModeCfg, call.sent<CJTDeviceModeCfg>());
+            return int(DeviceResult::TimedOut);
+        });
+        open.save();
+        QVERIFY(open.notesError());
+        open.device->clearScripts();
+        open.find<QCheckBox>("chkRecordFirst")->click();
+        open.save();
+        QVERIFY(!open.notesError());
+        QCOMPARE(changes(before, open.device->contents()), QString());
+    }
+
     void onlySetsThatWereReadAreWritten()
     {
         const BoxAnswers boxes(QMessageBox::Yes);

@@ -96,6 +96,28 @@ private Q_SLOTS:
         QCOMPARE(open.device->stored<CoaxAudioInfo>(CgiItem::CoaxAudio, 0).source, int(CoaxAudioInfo::Local));
     }
 
+    void audioSourceGoesBackAfterALostAnswer()
+    {
+        const OpenPage open(SimulatedDevice::recorder(), encodingPage);
+        const auto before = open.device->contents();
+        CallMatch write(CgiItem::CoaxAudio);
+        write.writes = true;
+        open.device->handle(write, [&](const DeviceCall& call, IJTConfig*, IJTConfig*) {
+            auto audio = open.device->stored<CoaxAudioInfo>(CgiItem::CoaxAudio, 0);
+            audio.source = call.sent<CoaxAudioInfo>().source;
+            open.device->put(CgiItem::CoaxAudio, 0, audio);
+            return int(DeviceResult::TimedOut);
+        });
+        choose(open, "comboBox_audiosource", int(CoaxAudioInfo::Coaxial));
+        open.save();
+        QVERIFY(open.notesError());
+        open.device->clearScripts();
+        choose(open, "comboBox_audiosource", int(CoaxAudioInfo::Local));
+        open.save();
+        QVERIFY(!open.notesError());
+        QCOMPARE(changes(before, open.device->contents()), QString());
+    }
+
     void editsBothStreams()
     {
         const OpenPage open(SimulatedDevice::recorder(), encodingPage);

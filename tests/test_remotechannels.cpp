@@ -425,6 +425,27 @@ private Q_SLOTS:
         QTEST(QStringList({cameras.login(found[0]).password, cameras.login(found[1]).password}), "after");
     }
 
+    void passwordsStayAfterRefusedAddresses()
+    {
+        const BoxAnswers boxes;
+        const auto device = recorder();
+        answerSearch(*device, {{"Gate", "10.0.0.1", 80, 1, 0, 0}, {"Gate", "10.0.0.2", 80, 1, 0, 0}});
+        device->fail(JTDeviceIoCode::AutoAssignIPCAddress);
+        const OpenPage open(device, remotePage);
+        QTableWidget* table = search(open);
+        giveLogin(table, 0, "guard", "one");
+        giveLogin(table, 1, "guard", "two");
+        table->selectAll();
+        open.find<QPushButton>("pushButton_AutoIp")->click();
+        QCOMPARE(boxes.texts, QStringList("K6404_OperationFail"));
+        QTRY_COMPARE(table->rowCount(), 2);
+        for (const int row : {0, 1}) {
+            select(table, {row});
+            open.find<QPushButton>("pushButton_Add")->click();
+            QCOMPARE(open.find<QLineEdit>("lineEdit_Password")->text(), QString(row ? "two" : "one"));
+        }
+    }
+
     void quickAddKnowsThePasswordAfterAutomaticAddresses()
     {
         const BoxAnswers boxes;

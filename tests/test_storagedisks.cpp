@@ -289,11 +289,17 @@ private Q_SLOTS:
         days->setText("7");
         open.save();
         QCOMPARE(disks(open).autoDeleteDays, 7);
-        days->selectAll();
-        QTest::keyClicks(days, "0");
+        for (const char* none : {"0", ""}) {
+            days->clear();
+            QTest::keyClicks(days, none);
+            open.save();
+            QCOMPARE(open.note(), QString("K0645_SaveFailed, K6594_IllegalValidityPeriodTip"));
+            QCOMPARE(disks(open).autoDeleteDays, 7);
+        }
+        open.find<QComboBox>("coBox_autoDeleteFile")->setCurrentIndex(0);
         open.save();
-        QCOMPARE(disks(open).autoDeleteDays, 0); // never, and not after one day
-        QVERIFY(!days->isVisible());
+        QCOMPARE(open.note(), QString("K0646_SaveSuccess"));
+        QCOMPARE(disks(open).autoDeleteDays, 0);
     }
 
     void daysAreShownAsStored()
@@ -321,6 +327,25 @@ private Q_SLOTS:
         QCOMPARE(disks(open).channels[0].recQuota, 30);
         QCOMPARE(disks(open).channels[0].picQuota, 70);
         QCOMPARE(open.device->stored<CJTGeneralCfg>(JTDeviceIoCode::GetGeneralCfg).overwriteWhenFull, 0);
+    }
+
+    void cameraQuotasGoBackAfterASaveThatIsNotReadBack()
+    {
+        const OpenPage open(SimulatedDevice::camera(), disksPage);
+        const auto before = open.device->contents();
+        for (const char* name : {"lineEdit_RecSpaceQuota", "lineEdit_PicSpaceQuota"}) {
+            auto* share = open.find<QLineEdit>(name);
+            const QString first = share->text();
+            for (const QString& text : {QString("60"), first}) {
+                share->selectAll();
+                QTest::keyClicks(share, text);
+                open.device->fail(JTDeviceIoCode::GetHDDAdvancedCfg);
+                open.save();
+                QCOMPARE(open.note(), QString("K0646_SaveSuccess"));
+                QCOMPARE(disks(open).channels[0].recQuota + disks(open).channels[0].picQuota, 100);
+            }
+            QCOMPARE(changes(before, open.device->contents()), QString());
+        }
     }
 
     void quotasFitOnTheDisks()

@@ -232,7 +232,7 @@ private Q_SLOTS:
         QVERIFY(!open.find<QComboBox>("cbFullDisk")->isEnabled());
     }
 
-    void daylightSavingBeginsBeforeItEnds_data()
+    void daylightSavingHasABeginAndAnEnd_data()
     {
         QTest::addColumn<CJTDSTCfg>("rule");
         QTest::addColumn<bool>("valid");
@@ -245,7 +245,7 @@ private Q_SLOTS:
         const CJTTime march{2024, 3, 31, 2, 0, 0};
         const CJTTime october{2024, 10, 27, 3, 0, 0};
         QTest::newRow("last Sundays") << byWeek(march, -1, october, -1) << true;
-        QTest::newRow("over new year") << byWeek(october, -1, march, -1) << false;
+        QTest::newRow("over new year") << byWeek(october, -1, march, -1) << true;
         QTest::newRow("the same") << byWeek(march, 2, march, 2) << false;
         QTest::newRow("last week after the fourth") << byWeek(march, 4, march, -1) << true;
         QTest::newRow("dates") << byDate(march, october) << true;
@@ -253,11 +253,11 @@ private Q_SLOTS:
         QTest::newRow("dates over new year") << byDate(october, {2025, 3, 30, 2, 0, 0}) << true;
         QTest::newRow("unknown mode") << CJTDSTCfg{true, 7, march, october, 1, 1, 0, 0} << false;
     }
-    void daylightSavingBeginsBeforeItEnds()
+    void daylightSavingHasABeginAndAnEnd()
     {
         QFETCH(CJTDSTCfg, rule);
         QFETCH(bool, valid);
-        QCOMPARE(beginsBeforeEnd(rule), valid);
+        QCOMPARE(isPossible(rule), valid);
     }
 
     void daylightSavingRuleIsSavedWithThePage()
@@ -295,8 +295,12 @@ private Q_SLOTS:
         const CJTDSTCfg before{true, CJTDSTCfg::ByWeek, {2024, 3, 1, 2, 0, 0}, {2024, 10, 1, 3, 0, 0}, -1, -1, 0, 0};
         CJTDSTCfg rule = before;
         DSTCfg dialog(rule, nullptr);
-        auto* month = dialog.findChild<QComboBox*>("cb_endMonth");
-        month->setCurrentIndex(month->findData(2));
+        const auto choose = [&](const char* name, int value) {
+            auto* box = dialog.findChild<QComboBox*>(name);
+            box->setCurrentIndex(box->findData(value));
+        };
+        choose("cb_endMonth", 3);
+        choose("cb_endHour", 2);
         dialog.show();
         dialog.findChild<QPushButton*>("btn_save")->click();
         QCOMPARE(boxes.texts, QStringList("K4754_ErrMsgAboutTime"));

@@ -304,6 +304,26 @@ private Q_SLOTS:
         open.save();
         QCOMPARE(open.stored(0), 3);
     }
+
+    void encoderModeGoesBackAfterALostAnswer()
+    {
+        const BoxAnswers boxes;
+        const SmartPage open(smartDevice());
+        open.choose(3);
+        CallMatch write(CgiItem::SmartChoice);
+        write.writes = true;
+        open.device->handle(write, [&](const DeviceCall& call, IJTConfig*, IJTConfig*) {
+            open.device->put(CgiItem::SmartChoice, 0, call.sent<SmartChoice>());
+            return int(DeviceResult::TimedOut);
+        });
+        open.save();
+        QCOMPARE(open.stored(0), 3);
+        open.device->clearScripts();
+        open.choose(1);
+        open.save();
+        QCOMPARE(open.note(), QString("K0646_SaveSuccess"));
+        QCOMPARE(open.stored(0), 1);
+    }
 };
 
 

@@ -171,6 +171,29 @@ private Q_SLOTS:
         QVERIFY(!stored(open).currentSplit);
     }
 
+    // A view that the device shows and doesn't offer is no reason to refuse another edit.
+    void aViewThatIsNotOfferedStays_data()
+    {
+        QTest::addColumn<int>("mode");
+        QTest::newRow("channel") << 0;
+        QTest::newRow("mode") << 9;
+    }
+    void aViewThatIsNotOfferedStays()
+    {
+        QFETCH(int, mode);
+        const auto recorder = device(mode);
+        auto before = recorder->stored<CJTPatrolCfg>(readTour);
+        before.singleChannel = 99;
+        recorder->put(readTour, before);
+        const OpenPage open(recorder, 47);
+        open.find<QLineEdit>("lineEditTourTime")->setText("20");
+        open.save();
+        QCOMPARE(open.note(), QString("K0646_SaveSuccess"));
+        QCOMPARE(stored(open).intervalSeconds, 20);
+        QCOMPARE(stored(open).currentSplit, std::optional(mode));
+        QCOMPARE(stored(open).singleChannel, 99);
+    }
+
     void refusesATimeThatIsNoNumber()
     {
         const OpenPage open(device(), 47);

@@ -36,7 +36,8 @@ groupDlg::groupDlg(const CJTUserAccount& account, const CJTGroupInfo& group, QWi
 
 bool groupDlg::isHeldByUser(int right) const
 {
-    return std::any_of(group_.users.begin(), group_.users.end(), [right](const CJTUserInfo& user) {
+    // What the group lacks already can't be taken from it.
+    return findBy(group_.rights, &CJTRightInfo::id, right) && std::any_of(group_.users.begin(), group_.users.end(), [right](const CJTUserInfo& user) {
         return findBy(user.rights, &CJTRightInfo::id, right) != nullptr;
     });
 }
@@ -44,14 +45,14 @@ bool groupDlg::isHeldByUser(int right) const
 // The key of the reason why the group can't be stored like this; empty when it can.
 QString groupDlg::objection(const CJTGroupInfo& edited) const
 {
-    if (edited.name.isEmpty() || !isAlphaNumeric(edited.name))
+    const bool isNewName = isNew_ || edited.name != group_.name;
+    if (isNewName && (edited.name.isEmpty() || !isAlphaNumeric(edited.name)))
         return "K6295_OperationFailedInvalidCharacter";
     if (isNew_ && int(account_.groups.size()) > MostGroups)
         return "K6296_UserGroupExceeds";
-    const CJTGroupInfo* same = findBy(account_.groups, &CJTGroupInfo::name, edited.name);
-    if (same && same->id != edited.id)
+    if (isNewName && findBy(account_.groups, &CJTGroupInfo::name, edited.name))
         return "K6293_GroupNameExists.";
-    if (edited.memo.contains("&&"))
+    if (edited.memo != group_.memo && edited.memo.contains("&&"))
         return "K6601_CharUnavailable";
     const std::vector<int> taken = rights_->unticked();
     if (std::any_of(taken.begin(), taken.end(), [this](int right) { return isHeldByUser(right); }))

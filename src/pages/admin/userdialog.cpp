@@ -68,11 +68,10 @@ void userDlg::showGroups()
         if (!isDefault(group.name) || isDefault(user_.name))
             ui_.comboBoxGroup->addItem(group.name, group.id);
     }
-    // A user whose group is not on offer has to get another one from the person who edits it.
-    if (groupBefore_)
-        ui_.comboBoxGroup->setCurrentIndex(ui_.comboBoxGroup->findData(groupBefore_->id));
-    if (!groupBefore_ || ui_.comboBoxGroup->currentIndex() < 0)
+    if (!groupBefore_)
         return showRights();
+    // A user whose group is not on offer stays in it until the person who edits it chooses another.
+    ui_.comboBoxGroup->setCurrentIndex(ui_.comboBoxGroup->findData(groupBefore_->id));
     rights_->offer(groupBefore_->rights,
                    [this](int id) { return findBy(user_.rights, &CJTRightInfo::id, id) != nullptr; });
 }
@@ -88,16 +87,16 @@ void userDlg::showRights()
 QString userDlg::objection(const CJTUserInfo& user) const
 {
     const std::vector<CJTUserInfo> users = account_.users();
-    if (user.name.isEmpty() || !isAlphaNumeric(user.name))
+    const bool isNewName = !groupBefore_ || user.name != user_.name;
+    if (isNewName && (user.name.isEmpty() || !isAlphaNumeric(user.name)))
         return translated("K6168_OperationFailed", this);
     if (!groupBefore_ && int(users.size()) >= MostUsers)
         return translated("K6169_UserTooMany", this);
-    if (std::any_of(users.begin(), users.end(),
-                    [&](const CJTUserInfo& each) { return each.name == user.name && each.id != user.id; }))
+    if (isNewName && findBy(users, &CJTUserInfo::name, user.name))
         return translated("K6170_UserNameExists", this);
-    if (ui_.comboBoxGroup->currentIndex() < 0)
-        return translated("K6171_SelectGroup", this);
     if (!groupBefore_) {
+        if (ui_.comboBoxGroup->currentIndex() < 0)
+            return translated("K6171_SelectGroup", this);
         const CJTPasswordRule rule = passwordRule(device_);
         if (user.name.size() < rule.minUserNameLength)
             return translated("K6172_UsernameRule", this) + ' ' + QString::number(rule.minUserNameLength);
@@ -118,7 +117,8 @@ void userDlg::save()
         DARED::MessageBox::Warning(this, translated("K4705_Message", this), problem);
         return;
     }
-    edited_.id = ui_.comboBoxGroup->currentData().toInt();
+    const QVariant group = ui_.comboBoxGroup->currentData();
+    edited_.id = group.isValid() ? group.toInt() : groupBefore_->id;
     // Another group's rights don't come along.
     if (groupBefore_ && groupBefore_->id != edited_.id)
         user.rights.clear();

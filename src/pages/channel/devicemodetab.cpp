@@ -2,6 +2,8 @@
 
 #include "page/widgetvalue.h"
 
+static constexpr int UnknownMode = -1; // differs from what the user may choose
+
 ChannelModeCfgEx::DeviceModeTab::DeviceModeTab(ChannelModeCfgEx& page)
     : Tab(page)
 {
@@ -39,5 +41,7 @@ int ChannelModeCfgEx::DeviceModeTab::send()
     restarts_ = result == DeviceResult::Ok;
     if (restarts_)
         stored_ = edited;
+    else if (result == DeviceResult::TimedOut)
+        stored_->deviceMode = UnknownMode;
     return result;
 }

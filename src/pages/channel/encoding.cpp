@@ -7,6 +7,7 @@
 
 namespace {
 
+constexpr int UnknownSource = -1;
 constexpr int EncodingFunction = 32; // as devices with fisheye cameras number it
 
 // Some channels have no sound at all. Cameras with several lenses mark them differently.
@@ -151,8 +152,10 @@ int codeCfg::writeAudioSource(int target)
     audio.source = chosen.toInt();
     const int result = cgi().set(CgiItem::CoaxAudio, target, audio);
     // The encoding may still be refused, and the next save compares with what the device has.
-    if (result == DeviceResult::Ok && target == channel)
+    if (target == channel && result == DeviceResult::Ok)
         audioSource_.source = audio.source;
+    else if (target == channel && result == DeviceResult::TimedOut)
+        audioSource_.source = UnknownSource;
     return result;
 }
 

@@ -118,7 +118,9 @@ void ChannelSetting::assignAddresses()
         return;
     std::reverse(request.ipcList.begin(), request.ipcList.end());
     const int result = write(JTDeviceIoCode::AutoAssignIPCAddress, request);
-    cameras_.readdress(request.ipcList); // a device that says nothing may have done it
+    // A device that says nothing may have done it.
+    if (result == DeviceResult::Ok || result == DeviceResult::TimedOut)
+        cameras_.readdress(request.ipcList);
     if (inform("K4705_Message", result ? "K6404_OperationFail" : "K6403_OperationSuccess"))
         search(); // the list has the addresses that the cameras have left
 }

@@ -127,24 +127,29 @@ void HDDBaseCfg::bindCameraSettings()
 
     fields.showWhen(&CJTHDDCfg::quotaSupported, {ui_.label_RecSpaceQuota, ui_.lineEdit_RecSpaceQuota,
                                                  ui_.label_PicSpaceQuota, ui_.lineEdit_PicSpaceQuota});
-    // The two make up the whole: what one takes, the other loses.
-    const auto bindQuota = [this](LineEditByLimit* edit, LineEditByLimit* rest, int CJTHDDChannelInfo::*quota,
-                                  const std::function<int(const CJTHDDChannelInfo&)>& shown) {
+    // The two make up the whole: what one takes, the other loses. So each edit is one of both.
+    const auto bindQuota = [this](LineEditByLimit* edit, LineEditByLimit* rest, bool ofPictures) {
         edit->setRange(0, 100);
-        fields.bindValue(edit, [shown](const CJTHDDCfg& disks) {
+        fields.bindValue(edit, [ofPictures](const CJTHDDCfg& disks) {
             const CJTHDDChannelInfo* share = disks.GetHddChannelInfo(QuotaChannel);
-            return share ? QVariant(shown(*share)) : QVariant();
-        }, [quota](CJTHDDCfg& disks, const QVariant& value) {
-            if (CJTHDDChannelInfo* share = disks.GetHddChannelInfo(QuotaChannel))
-                share->*quota = value.toInt();
+            return share ? QVariant(ofPictures ? 100 - share->recQuota : share->recQuota) : QVariant();
+        }, [ofPictures](CJTHDDCfg& disks, const QVariant& value) {
+            if (CJTHDDChannelInfo* share = disks.GetHddChannelInfo(QuotaChannel)) {
+                share->recQuota = ofPictures ? 100 - value.toInt() : value.toInt();
+                share->picQuota = 100 - share->recQuota;
+            }
         });
         connect(edit, &QLineEdit::textEdited, rest,
                 [rest](const QString& text) { rest->setText(QString::number(100 - text.toInt())); });
     };
-    bindQuota(ui_.lineEdit_RecSpaceQuota, ui_.lineEdit_PicSpaceQuota, &CJTHDDChannelInfo::recQuota,
-              [](const CJTHDDChannelInfo& share) { return share.recQuota; });
-    bindQuota(ui_.lineEdit_PicSpaceQuota, ui_.lineEdit_RecSpaceQuota, &CJTHDDChannelInfo::picQuota,
-              [](const CJTHDDChannelInfo& share) { return 100 - share.recQuota; });
+    bindQuota(ui_.lineEdit_RecSpaceQuota, ui_.lineEdit_PicSpaceQuota, false);
+    bindQuota(ui_.lineEdit_PicSpaceQuota, ui_.lineEdit_RecSpaceQuota, true);
+}
+
+bool HDDBaseCfg::check(CJTHDDCfg& edited)
+{
+    const bool deletes = edited.autoDeleteOffered && ui_.coBox_autoDeleteFile->currentData().toBool();
+    return !(deletes && edited.autoDeleteDays == 0 && refuse("K6594_IllegalValidityPeriodTip"));
 }
 
 int HDDBaseCfg::readRecord(int, CJTHDDCfg& disks)

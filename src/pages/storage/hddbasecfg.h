@@ -21,6 +21,7 @@ public:
 protected:
     bool load() override;
     void fill() override;
+    bool check(CJTHDDCfg& edited) override;
 
 private:
     void bindRecorderSettings();

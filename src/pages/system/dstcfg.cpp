@@ -98,7 +98,7 @@ CJTDSTCfg DSTCfg::shownRule() const
 void DSTCfg::confirm()
 {
     const CJTDSTCfg rule = shownRule();
-    if (!beginsBeforeEnd(rule)) {
+    if (!isPossible(rule)) {
         DARED::MessageBox::Warning(this, translated("K4705_Message", this),
                                    translated("K4754_ErrMsgAboutTime", this));
         return;
@@ -107,7 +107,7 @@ void DSTCfg::confirm()
     accept();
 }
 
-bool beginsBeforeEnd(const CJTDSTCfg& rule)
+bool isPossible(const CJTDSTCfg& rule)
 {
     const auto inYear = [](const CJTTime& moment, int week, int weekday) {
         return std::tuple(moment.month, week == lastWeek ? 5 : week, weekday, moment.minutesOfDay());
@@ -117,7 +117,7 @@ bool beginsBeforeEnd(const CJTDSTCfg& rule)
     };
     switch (rule.mode) {
     case CJTDSTCfg::ByWeek:
-        return inYear(rule.begin, rule.beginWeek, rule.beginWeekday) < inYear(rule.end, rule.endWeek, rule.endWeekday);
+        return inYear(rule.begin, rule.beginWeek, rule.beginWeekday) != inYear(rule.end, rule.endWeek, rule.endWeekday);
     case CJTDSTCfg::ByDate:
         return onDate(rule.begin) < onDate(rule.end);
     default:

@@ -35,5 +35,5 @@ private:
     std::array<Row, 2> rows_;
 };
 
-// False as well for a rule of no known mode.
-bool beginsBeforeEnd(const CJTDSTCfg& rule);
+// Whether summer time lasts at all. By week it comes every year, and may go on over New Year, as in the south.
+bool isPossible(const CJTDSTCfg& rule);

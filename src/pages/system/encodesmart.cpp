@@ -50,3 +50,10 @@ int EncodeSmart::writeRecord(int channel, SmartChoice& choice)
     // Any write makes the device restart.
     return choice.choice == record().choice ? int(DeviceResult::Ok) : RecordPage::writeRecord(channel, choice);
 }
+
+void EncodeSmart::sendFailed(int result)
+{
+    // The device may have taken it. The next choice is written, whichever it is.
+    if (result == DeviceResult::TimedOut)
+        amend([](SmartChoice& choice) { choice.choice = 0; });
+}

@@ -18,6 +18,7 @@ public:
 private:
     void fill() override { showChoice(record()); }
     bool check(SmartChoice& edited) override;
+    void sendFailed(int result) override;
 
     void showChoice(const SmartChoice& choice);
 

@@ -115,15 +115,18 @@ bool TourCfg::check(CJTPatrolCfg& edited)
 
 bool TourCfg::storeView(CJTPatrolCfg& edited) const
 {
+    // What the device shows now stays, also when it is not on offer.
+    const std::optional<int> before = record().currentSplit;
     if (ui_.rb_singleView->isChecked()) {
+        if (ui_.cb_channel->currentIndex() < 0)
+            return before == SingleView;
         edited.currentSplit = SingleView;
         edited.singleChannel = ui_.cb_channel->currentData().toInt();
-        return ui_.cb_channel->currentIndex() >= 0;
     }
     if (ui_.rb_mutilView->isChecked()) {
         const std::optional<CJTSplitInfo> chosen = chosenSplit(ui_.cb_sepView);
         if (!chosen)
-            return false;
+            return before && before != SingleView;
         edited.currentSplit = chosen->mode;
         if (group_)
             findBy(edited.splits, &CJTSplitInfo::mode, chosen->mode)->currentGroup = *group_;
