@@ -34,8 +34,9 @@ static CJTAlarmScheduleCfg always()
     return week;
 }
 
-AlarmActions alarmActions(int channel, bool camera)
+AlarmActions alarmActions(int number, bool camera)
 {
+    const int channel = camera ? 0 : number; // a camera has no other to record
     AlarmActions actions;
     actions.schedule = actions.warningLightSchedule = actions.whistleSchedule = always();
     actions.audioFiles = {{"Please leave this area.wav", true}, {"reserved", false}, {"Siren.wav", true}};

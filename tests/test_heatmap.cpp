@@ -86,6 +86,8 @@ private Q_SLOTS:
         open.find<QPushButton>("btn_statis")->click();
         QCOMPARE(qobject_cast<QCPCurve*>(plot->plottable(0))->dataCount(), HeatmapSearchResult::MostValues);
 
+        QVERIFY(open.find<QLabel>("label_tip")->text().contains("(0 K6799_Hour 0 K6262_Min 0 K3554_Second)"));
+
         const BoxAnswers boxes;
         open.device->handle(CgiItem::HeatmapSearch, [](const DeviceCall& call, IJTConfig*, IJTConfig*) {
             return call.sent<HeatmapSearchCondition>().kind == HeatmapSearchCondition::Time ? -1 : 0;
@@ -126,6 +128,24 @@ private Q_SLOTS:
         open.save();
         QVERIFY(stored(1).regions[0].exists && !stored(1).regions[7].exists);
         QCOMPARE(stored(1).trackSensitivity.value, 6);
+    }
+
+    // The user would draw it point by point, with more corners than the device keeps.
+    void regionWithoutExtentIsNone()
+    {
+        const auto device = SimulatedDevice::recorder();
+        auto config = device->stored<HeatmapConfig>(CgiItem::Heatmap, 0);
+        config.regions[0].points = {};
+        device->put(CgiItem::Heatmap, 0, config);
+        const OpenPage open(device, 195);
+        for (const QPoint at : {QPoint(20, 20), {200, 20}, {220, 120}, {200, 220}, {20, 220}})
+            QTest::mouseClick(open.page->drawGraph, Qt::LeftButton, {}, at);
+        const auto before = device->contents();
+        open.save();
+        QCOMPARE(changes(before, device->contents()), QString());
+        open.find<QPushButton>("btn_draw")->click();
+        open.save();
+        QCOMPARE(device->stored<HeatmapConfig>(CgiItem::Heatmap, 0).regions[0].points[2], QPoint(6128, 7253));
     }
 
     void regionMovedBackIsStored()

@@ -27,7 +27,7 @@
 
 namespace {
 
-constexpr QSize besideTheTree(680, 497); // with the client's own lines above and below
+constexpr QSize besideTheTree(696, 497); // with the client's own lines above and below
 
 bool scrolls(const QAbstractScrollArea* area)
 {
@@ -51,6 +51,17 @@ struct ShownPage : OpenPage {
     }
 
     QScrollArea window;
+};
+
+class LayoutCount : public QObject {
+public:
+    int layouts = 0;
+
+    bool eventFilter(QObject*, QEvent* event) override
+    {
+        layouts += event->type() == QEvent::LayoutRequest;
+        return false;
+    }
 };
 
 // Lists, dates and last columns that show less than they hold.
@@ -213,6 +224,7 @@ private Q_SLOTS:
         const int excess = open.window.horizontalScrollBar()->maximum();
         QVERIFY2(excess == 0, qPrintable(QString("%1 pixels too wide").arg(excess)));
         QCOMPARE(cutTexts(open.page).join(", "), QString());
+        QCOMPARE(cutFields(open.page).join(", "), QString());
         if (open.window.verticalScrollBar()->maximum() == 0)
             return;
         const auto* page = dynamic_cast<SettingsPage*>(open.page.data());
@@ -246,6 +258,41 @@ private Q_SLOTS:
         QCOMPARE(open.window.horizontalScrollBar()->maximum(), 0);
         QCOMPARE(cutTexts(open.page).join(", "), QString());
         QCOMPARE(cutFields(open.page).join(", "), QString());
+    }
+
+    // Also where the page gets shorter or longer with its scroll bar.
+    void layoutComesToRest_data() { eachPageAndDevice(); }
+    void layoutComesToRest()
+    {
+        QFETCH(bool, camera);
+        QFETCH(int, id);
+        const BoxAnswers boxes;
+        ShownPage open(recorderOrCamera(camera), id);
+        const auto layOut = [&](const QSize& size) {
+            open.window.resize(size);
+            for (int turn = 0; turn < 10; ++turn)
+                QCoreApplication::processEvents();
+            return open.page->height();
+        };
+        for (const int width : {416, 448, 512, 552, 584}) {
+            const int heights[] = {layOut({width, 100}), open.page->minimumSizeHint().height()};
+            layOut({width, 3000});
+            const auto [least, most] = std::minmax({heights[0], heights[1], open.page->minimumSizeHint().height()});
+            for (int height = least - 8; height <= most + 8; height += std::max(8, (most - least) / 4)) {
+                layOut({width, height});
+                LayoutCount count;
+                open.page->installEventFilter(&count);
+                layOut({width, height});
+                QVERIFY2(count.layouts == 0, qPrintable(QString("%1 x %2").arg(width).arg(height)));
+            }
+        }
+    }
+
+    void scheduledTasksCanBeReadToTheEnd()
+    {
+        const ShownPage open(SimulatedDevice::recorder(), 182, {480, 600});
+        const auto* table = open.find<QTableWidget>("tableWidget");
+        QVERIFY(table->horizontalHeader()->length() <= table->viewport()->width());
     }
 
     void columnsComeBackWhenTheWindowGrows()
@@ -346,6 +393,28 @@ private Q_SLOTS:
         QCOMPARE(open.window.verticalScrollBar()->value(), 0);
     }
 
+    void rightsOfUsersAndGroupsAreWhole()
+    {
+        const ShownPage open(SimulatedDevice::recorder(), 38);
+        int lists = 0;
+        const InsideDialogs check([&](QDialog* dialog) {
+            for (const int height : {dialog->height(), 600}) { // of a low screen
+                dialog->resize(dialog->width(), height);
+                QCoreApplication::processEvents();
+                QCOMPARE(dialog->height(), height);
+                for (const auto* rights : dialog->findChildren<QTableWidget*>()) {
+                    QVERIFY(rights->parentWidget()->rect().contains(rights->geometry()));
+                    ++lists;
+                }
+            }
+        });
+        for (auto* button : open.page->findChildren<QPushButton*>()) {
+            if (button->text().startsWith("Add"))
+                button->click();
+        }
+        QCOMPARE(lists, 4);
+    }
+
     void imageSectionsOpenedLaterFollowTheFont()
     {
         const LargeFont large;
@@ -434,5 +503,12 @@ private Q_SLOTS:
     }
 };
 
-QTEST_MAIN(TestLook)
+// As in clients: QTEST_MAIN sets another resolution.
+int main(int argc, char** argv)
+{
+    QApplication application(argc, argv);
+    TestLook test;
+    return QTest::qExec(&test, argc, argv);
+}
+
 #include "test_look.moc"

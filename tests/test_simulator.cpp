@@ -5,6 +5,8 @@
 #include "tests/recorddifference.h"
 #include "tests/support.h"
 
+#include <QComboBox>
+
 class TestSimulator : public QObject {
     Q_OBJECT
 
@@ -70,6 +72,27 @@ private Q_SLOTS:
         ability.functions.set(FunctionOption::Nas, false);
         QCOMPARE(recordDifference(other, ability), QString(".functions.bits_: another value"));
         QVERIFY(!recordDifference(before, ability).isEmpty());
+    }
+
+    void acceptsItsOwnSettings_data()
+    {
+        QTest::addColumn<int>("id");
+        QTest::addColumn<QString>("list");
+        QTest::newRow("exceptions") << 35 << "cb_eventtype";
+        QTest::newRow("plate libraries") << 191 << "comboBox_LP";
+    }
+    void acceptsItsOwnSettings()
+    {
+        QFETCH(int, id);
+        QFETCH(QString, list);
+        const ReadPage open(SimulatedDevice::camera(), id);
+        auto* parts = open.find<QComboBox>(qPrintable(list));
+        QVERIFY(parts->count() > 1);
+        for (int part = 0; part < parts->count(); ++part) {
+            parts->setCurrentIndex(part);
+            open.save();
+            QCOMPARE(open.note(), QString("K0646_SaveSuccess"));
+        }
     }
 };
 

@@ -234,6 +234,18 @@ private Q_SLOTS:
         QVERIFY(!open.notesError());
     }
 
+    void refusedSaveDoesNotSaySaved()
+    {
+        const BoxAnswers boxes;
+        const OpenPage open(SimulatedDevice::recorder(), 186);
+        open.save();
+        QCOMPARE(open.note(), QString("K0646_SaveSuccess"));
+        open.find<QCheckBox>("cb_enable")->click(); // conflicts with the rules that run
+        open.save();
+        QCOMPARE(boxes.texts.size(), 1);
+        QCOMPARE(open.note(), QString());
+    }
+
     void copiesWhatTheFormShows()
     {
         const OpenRule open(plates);

@@ -13,6 +13,7 @@
 #include <QProgressBar>
 #include <QPushButton>
 #include <QRegularExpression>
+#include <QScreen>
 #include <QScrollArea>
 #include <QStyle>
 #include <QTabBar>
@@ -132,6 +133,9 @@ void CustomFrame::resizeEvent(QResizeEvent* event)
 void CustomFrame::showEvent(QShowEvent* event)
 {
     placeTitleBar();
+    // Qt leaves a third of the screen free, and cuts forms for it.
+    if (!testAttribute(Qt::WA_Resized) && hasHeightForWidth())
+        resize(width(), std::min(heightForWidth(width()), screen()->availableGeometry().height()));
     resize(size().expandedTo({titleBar_->sizeHint().width() + 2, 0}));
     // Unless the form has put the cursor into another.
     QWidget* field = focusWidget() ? nullptr : firstField(this);

@@ -100,7 +100,7 @@ QWidget* ptzLinkDlg::makePage(int firstChannel, int channelCount)
         grid->addWidget(row.number, line, column + 2);
         rows_.push_back(row);
     }
-    grid->setColumnMinimumWidth(3, 10);
+    grid->setColumnMinimumWidth(3, 6);
     grid->setRowStretch(grid->rowCount(), 1);
     return page;
 }

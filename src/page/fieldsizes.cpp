@@ -8,7 +8,6 @@
 #include <QLabel>
 #include <QLineEdit>
 #include <QSlider>
-#include <QStackedWidget>
 #include <QTableView>
 #include <QVariant>
 
@@ -56,7 +55,7 @@ bool followsFont(const QWidget* widget)
     if (qobject_cast<const QLabel*>(widget))
         return widget->children().isEmpty();
     return widget->metaObject() == &QWidget::staticMetaObject
-        || isAnyOf<QLineEdit, QComboBox, QAbstractSpinBox, QAbstractButton, QTableView, QSlider, QStackedWidget>(widget);
+        || isAnyOf<QLineEdit, QComboBox, QAbstractSpinBox, QAbstractButton, QTableView, QSlider>(widget);
 }
 
 bool mayGrow(const QWidget* field)

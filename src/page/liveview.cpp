@@ -149,6 +149,11 @@ const QPoint* DrawRegion::point(int index) const
     return index >= 0 && index < int(points.size()) ? &points[std::size_t(index)] : nullptr;
 }
 
+bool hasExtent(const std::vector<QPoint>& points)
+{
+    return std::adjacent_find(points.begin(), points.end(), std::not_equal_to<>()) != points.end();
+}
+
 DARED::VideoDisplayPanel* makeVideoPanel(QWidget* host)
 {
     auto* panel = new DARED::VideoDisplayPanel(host);

@@ -45,6 +45,10 @@ struct DrawRegion {
     const QPoint* point(int index) const;
 };
 
+// A figure without extent is drawn point by point, with any number of them. Where a device keeps only so many, it
+// counts as none, and the user begins with a whole one.
+bool hasExtent(const std::vector<QPoint>& points);
+
 // Fills the host, which takes the size of the panel.
 DARED::VideoDisplayPanel* makeVideoPanel(QWidget* host);
 void playChannel(DARED::VideoDisplayPanel& panel, const DeviceHandle& device, const LoginRecord& login, int channel);

@@ -68,6 +68,7 @@ void SettingsPage::readAnew()
 
 void SettingsPage::save(const std::function<void()>& then)
 {
+    noteSuccess({}); // the note of the save before says nothing of this one
     if (!isLoaded()) {
         noteError("K0645_SaveFailed");
         return;

@@ -7,15 +7,22 @@
 #include <QLabel>
 #include <QLineEdit>
 #include <QScrollArea>
+#include <QScrollBar>
+
+static const QScrollArea* areaAround(const QWidget* form)
+{
+    for (const QWidget* widget = form; !widget->isWindow();) {
+        widget = widget->parentWidget();
+        if (const auto* area = qobject_cast<const QScrollArea*>(widget))
+            return area;
+    }
+    return nullptr;
+}
 
 QWidget* Wrapping::view() const
 {
-    for (QWidget* widget = form_; !widget->isWindow();) {
-        widget = widget->parentWidget();
-        if (const auto* area = qobject_cast<const QScrollArea*>(widget))
-            return area->viewport();
-    }
-    return nullptr;
+    const QScrollArea* area = areaAround(form_);
+    return area ? area->viewport() : nullptr;
 }
 
 std::vector<Wrapping::Change> Wrapping::wrapLabels() const
@@ -88,12 +95,14 @@ bool Wrapping::undoFor(int width)
 
 void Wrapping::fitToView()
 {
-    const QWidget* around = view();
-    if (!around)
+    const QScrollArea* area = areaAround(form_);
+    if (!area)
         return;
-    bool changes = undoFor(around->width());
+    // A step is taken back only where the form fits beside a scroll bar as well. Else the form might get longer by it,
+    // so that the bar comes, the step is taken again, the bar goes, and so on.
+    bool changes = undoFor(area->maximumViewportSize().width() - area->verticalScrollBar()->sizeHint().width());
     const int needed = neededWidth();
-    if (!changes && needed > around->width()) {
+    if (!changes && needed > area->viewport()->width()) {
         for (const auto step : {&Wrapping::wrapLabels, &Wrapping::narrowColumns, &Wrapping::narrowFields}) {
             std::vector<Change> done = (this->*step)();
             if (done.empty())

@@ -16,8 +16,7 @@ int CrowdDensityMonitoring::readRule(int channel, LevelRule& levels, CJTSmartEve
     CJTSmartEventSub area;
     area.areaPoints.assign(config.areaPoints.begin(), config.areaPoints.end());
     // The device doesn't say it reliably.
-    area.exist = std::any_of(area.areaPoints.begin(), area.areaPoints.end(),
-                             [](const QPoint& point) { return point.x() > 0 || point.y() > 0; });
+    area.exist = hasExtent(area.areaPoints);
     rule.subs = {area};
     return DeviceResult::Ok;
 }

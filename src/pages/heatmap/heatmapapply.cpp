@@ -35,8 +35,6 @@ void heatmapapply::search()
     const int channel = ui_.cb_channels->currentData().toInt();
     HeatmapSearchResult places;
     const int result = cgi().run(CgiItem::HeatmapSearch, channel, &condition, &places);
-    if (result == DeviceResult::Ok)
-        showPlaces(places);
     condition.kind = HeatmapSearchCondition::Time;
     HeatmapSearchResult times;
     // After a time-out, the next question would block the client as long.
@@ -44,10 +42,15 @@ void heatmapapply::search()
         && cgi().run(CgiItem::HeatmapSearch, channel, &condition, &times) == DeviceResult::Ok;
     if (hasTimes)
         ui_.widget->showTimes(times);
-    if (hasTimes || result == DeviceResult::Ok)
-        ui_.widget->setVisible(hasTimes); // the times of another day don't belong to these places
-    else
+    if (!hasTimes && result != DeviceResult::Ok) {
         warn("K4705_Message", "K6404_OperationFail"); // else the report before would pass for this one
+        return;
+    }
+    // Neither the places nor the times of another day belong to this report.
+    if (result != DeviceResult::Ok)
+        places = {};
+    showPlaces(places);
+    ui_.widget->setVisible(hasTimes);
 }
 
 void heatmapapply::showPlaces(const HeatmapSearchResult& result)

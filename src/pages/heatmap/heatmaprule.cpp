@@ -4,6 +4,19 @@
 #include "dialogs/formparts.h"
 #include "platform/kit/edits.h"
 
+namespace {
+
+CJTSmartEventSub shownRegion(const HeatmapRegion& region)
+{
+    CJTSmartEventSub sub;
+    if (region.exists)
+        sub.areaPoints.assign(region.points.begin(), region.points.end());
+    sub.exist = hasExtent(sub.areaPoints);
+    return sub;
+}
+
+}
+
 heatmapsetting::heatmapsetting(QWidget* parent)
     : RulePage({0, RuleKind::None, RuleKind::None, RuleKind::None, RuleKind::Always, RuleKind::OnlySchedule, {}}, parent)
 {
@@ -46,13 +59,7 @@ int heatmapsetting::readRecord(int channel, CJTSmartEventBase& rule)
         return result;
     config_ = config;
     rule.ruleSupport = true;
-    for (const HeatmapRegion& region : config.regions) {
-        CJTSmartEventSub sub;
-        sub.exist = region.exists;
-        if (region.exists)
-            sub.areaPoints.assign(region.points.begin(), region.points.end());
-        rule.subs.push_back(sub);
-    }
+    std::transform(config.regions.begin(), config.regions.end(), std::back_inserter(rule.subs), shownRegion);
     rule.schedule = scheduleFromCgi(config.schedule);
     return DeviceResult::Ok;
 }
@@ -77,6 +84,8 @@ int heatmapsetting::writeRecord(int channel, CJTSmartEventBase& rule)
     for (std::size_t i = 0; i < config.regions.size(); ++i) {
         const CJTSmartEventSub& sub = rule.subs[i];
         HeatmapRegion& region = config.regions[i];
+        if (sub == shownRegion(region))
+            continue;
         region = {};
         region.exists = sub.exist;
         std::copy_n(sub.areaPoints.begin(), std::min(sub.areaPoints.size(), region.points.size()),

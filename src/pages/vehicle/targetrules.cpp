@@ -34,9 +34,7 @@ CJTSmartEventSub regionOf(const DetectArea& area)
     std::vector<QPoint>& points = region.areaPoints;
     points = area.points;
     fitCorners(points, area);
-    // One without extent would be drawn point by point, with any number of them.
-    region.exist = area.valid
-        && std::adjacent_find(points.begin(), points.end(), std::not_equal_to<>()) != points.end();
+    region.exist = area.valid && hasExtent(points);
     region.sensitivity = {area.sensitivity, 1, 5};
     return region;
 }
