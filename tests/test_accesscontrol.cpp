@@ -177,6 +177,23 @@ private Q_SLOTS:
         QVERIFY(open.find<QPushButton>("pushButton_Save")->isEnabled());
         QCOMPARE(open.shown(), QStringList());
     }
+
+    // Typed and refused as known, then deleted from the list: it is not meant to be added again.
+    void aDeletedAddressStaysAway()
+    {
+        const ReadPage open(SimulatedDevice::recorder(), 44);
+        auto* table = open.find<QTableWidget>("tableView_Ip");
+        const int count = table->rowCount();
+        for (const char* field : {"lineEdit_Ip", "IP"}) {
+            if (open.find<QLineEdit>(field)->isVisible())
+                QTest::keyClicks(open.find<QLineEdit>(field), table->item(0, 0)->text());
+        }
+        open.find<QPushButton>("pushButton_Add")->click();
+        table->selectRow(0);
+        open.find<QPushButton>("pushButton_Delete")->click();
+        open.save();
+        QCOMPARE(table->rowCount(), count - 1);
+    }
 };
 
 QTEST_MAIN(TestAccessControl)

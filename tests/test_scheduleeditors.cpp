@@ -6,6 +6,8 @@
 #include "tests/support.h"
 
 #include <QAbstractButton>
+#include <QCheckBox>
+#include <QPushButton>
 #include <QTimeEdit>
 #include <QtTest>
 
@@ -285,6 +287,20 @@ private Q_SLOTS:
         const QString value = customValue("Name/CustomType", "usual").toString();
         QDir::setCurrent(before);
         QCOMPARE(value, QString::fromUtf8("Caf\xc3\xa9"));
+    }
+
+    // A day may have come with it from the device; other days get it by the user's doing.
+    void aPeriodWithoutOrderIsNotCopiedToOtherDays()
+    {
+        const BoxAnswers boxes;
+        CJTAlarmScheduleCfg schedule;
+        schedule.days[Monday] = {{CJTTime::ofDay(22), CJTTime::ofDay(6), 1 << MotionPeriod}};
+        setTimePeriod2 dialog(schedule, Monday, 1 << MotionPeriod, nullptr);
+        dialog.show();
+        dialog.findChild<QCheckBox*>("checkBox_tuesday")->click();
+        dialog.findChild<QPushButton*>("btn_ok")->click();
+        QCOMPARE(boxes.texts, QStringList("K4754_ErrMsgAboutTime"));
+        QVERIFY(schedule.days[Tuesday].empty());
     }
 };
 

@@ -654,6 +654,21 @@ private Q_SLOTS:
         QCOMPARE(tried.sent<CJTFtpInfo>().serverName, QString("typed.example"));
         QCOMPARE(ftp(*open.device).entries[0].serverName, QString("ftp.example.com"));
     }
+
+    // What was wrong while mail was off comes into force.
+    void mailIsNotSwitchedOnWithAWrongAddress()
+    {
+        const BoxAnswers boxes;
+        const auto device = SimulatedDevice::recorder();
+        auto mail = device->stored<CJTEmailCfg>(JTDeviceIoCode::GetEmailCfg);
+        mail.smtpEnable = false;
+        mail.sender = "recorder";
+        device->put(JTDeviceIoCode::GetEmailCfg, mail);
+        const ReadPage open(device, 14);
+        open.find<QCheckBox>("checkBox_SMTP")->click();
+        open.save();
+        QCOMPARE(boxes.texts, QStringList("K8542_EmailAddressInvalid"));
+    }
 };
 
 QTEST_MAIN(TestUploads)

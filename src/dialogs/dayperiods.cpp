@@ -123,11 +123,15 @@ void DayPeriodForm::storeRow(const Row& row, CJTTimePeriod& period) const
 
 bool DayPeriodForm::store(CJTAlarmScheduleCfg& schedule)
 {
+    const bool spreads = std::any_of(days_.begin(), days_.end(),
+                                     [](const QCheckBox* day) { return day->isEnabled() && day->isChecked(); });
     for (const Row& row : rows_) {
-        // What the device keeps by itself, also in rows that it doesn't use, is not the user's to mend.
+        // What the device keeps by itself, also in rows that it doesn't use, is not the user's to mend. Other days get
+        // it from him.
         CJTTimePeriod edited = row.shown;
         storeRow(row, edited);
-        if (!row.begin->isHidden() && row.begin->time() > row.end->time() && edited != row.shown) {
+        const bool isUsers = spreads || edited != row.shown;
+        if (!row.begin->isHidden() && row.begin->time() > row.end->time() && isUsers) {
             DARED::MessageBox::Warning(this, translated("K4705_Message", this),
                                        translated("K4754_ErrMsgAboutTime", this));
             row.begin->setFocus();

@@ -114,6 +114,8 @@ bool AccessControlCfg::addAddress()
         noteError(isHere                              ? "this"
                   : known->listType == Entry::Allowed ? "K6355_IPAllowllowableList"
                                                       : "K6356_IPProhibitiveList");
+        if (isHere)
+            addressField()->clear();
         return isHere;
     }
     if (lists_.count(added.kind, added.listType) >= AddressesPerList) {

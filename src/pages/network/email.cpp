@@ -131,7 +131,9 @@ bool EmailCfg::check(CJTEmailCfg& edited)
         }
     }
     if (!isOff()) {
-        if (hasWrongAddress(edited, record())) {
+        // Those that were wrong while mail was off come into force.
+        const bool wasOn = ui_.checkBox_SMTP->isHidden() || record().smtpEnable;
+        if (hasWrongAddress(edited, wasOn ? record() : CJTEmailCfg())) {
             inform("K4705_Message", "K8542_EmailAddressInvalid");
             return false;
         }
