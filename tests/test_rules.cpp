@@ -949,6 +949,17 @@ private Q_SLOTS:
         QCOMPARE(rules.records.at(0).link.emailEnable, email->isChecked());
     }
 
+    // A router may let only the device's own port through.
+    void savedWithoutTheWebPort()
+    {
+        const auto device = SimulatedDevice::recorder();
+        device->fail("OpenSession", DeviceResult::TimedOut, INT_MAX);
+        const ReadPage open(device, pages[0].id);
+        open.find<QCheckBox>("cb_email")->click();
+        open.save();
+        QCOMPARE(open.note(), QString("K0646_SaveSuccess"));
+    }
+
     // What can't be saved isn't copied.
     void refusedEditsAreNotCopied()
     {

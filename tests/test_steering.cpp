@@ -1,6 +1,7 @@
 // Steering a camera beside its live picture, and letting it follow what moves.
 
 #include "pages/ptz/steering.h"
+#include "platform/base/background.h"
 #include "platform/config/ptz.h"
 #include "platform/device/cameraview.h"
 #include "tests/support.h"
@@ -87,6 +88,23 @@ private Q_SLOTS:
             return;
         QTest::mouseRelease(zoom, Qt::LeftButton);
         QCOMPARE(orders(*open.device).size(), 2);
+    }
+
+    // The handle must not go before the order to stop has arrived.
+    void stopBeforeASilentDeviceIsClosed()
+    {
+        const OpenPage open(SimulatedDevice::recorder(), Tracking);
+        const quint64 handle = open.page->deviceHandle.number();
+        QTest::mousePress(open.find<QToolButton>("btnPtzLeft"), Qt::LeftButton);
+        open.device->fail({}, DeviceResult::TimedOut);
+        open.page->refreshData();
+        open.device->delay("PTZ", 50);
+        open.page->loseDevice();
+        JTDeviceClose(handle);
+        QVERIFY(lateOrders().waitForDone());
+        const auto calls = open.device->calls("PTZ");
+        QCOMPARE(calls.size(), std::size_t(2));
+        QCOMPARE(calls.back().result, int(DeviceResult::Ok));
     }
 
     void pictureFollows()

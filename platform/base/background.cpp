@@ -2,16 +2,27 @@
 
 inline namespace brindle {
 
-QThreadPool& workers()
+// Its results are posted to the application object, which is there until these routines have run.
+template <int threads>
+static QThreadPool& pool()
 {
     static QPointer<QThreadPool> pool;
     if (!pool) {
         pool = new QThreadPool;
-        pool->setMaxThreadCount(16); // they wait for the device, not for a processor
-        // Their results are posted to the application object, which is there until these routines have run.
+        pool->setMaxThreadCount(threads);
         qAddPostRoutine([] { delete pool; });
     }
     return *pool;
+}
+
+QThreadPool& workers()
+{
+    return pool<16>(); // they wait for the device, not for a processor
+}
+
+QThreadPool& lateOrders()
+{
+    return pool<1>();
 }
 
 }

@@ -9,6 +9,8 @@ inline namespace brindle {
 // Threads for what may take long, since a slow device would keep the client's own pool busy. Asked for by the
 // user-interface thread; the application waits for them when it ends.
 QThreadPool& workers();
+// The same with a single thread: one after another, in the order given.
+QThreadPool& lateOrders();
 
 // From any thread: runs the action with the object later, on the user-interface thread, if it is still there by then.
 // Only that thread looks at the pointer.

@@ -14,7 +14,7 @@ namespace {
 std::atomic<int> loginNumber;
 std::mutex mutex;
 std::shared_ptr<DeviceBackend> current;
-std::atomic<bool> isSilent; // for the user-interface thread
+std::atomic<bool> isSilent[2]; // by port, for the user-interface thread
 
 bool isUserInterface()
 {
@@ -41,7 +41,8 @@ void setDeviceBackend(std::shared_ptr<DeviceBackend> backend)
 {
     const std::lock_guard<std::mutex> lock(mutex);
     current.swap(backend);
-    isSilent = false;
+    for (auto& port : isSilent)
+        port = false;
 }
 
 std::shared_ptr<DeviceBackend> deviceBackend()
@@ -50,22 +51,24 @@ std::shared_ptr<DeviceBackend> deviceBackend()
     return current;
 }
 
-int askDevice(const std::function<int()>& question)
+int askDevice(const std::function<int()>& question, DevicePort port)
 {
-    if (isSilent && isUserInterface())
+    if (!isUserInterface())
+        return question();
+    if (isSilent[int(DevicePort::Own)] || isSilent[int(port)])
         return DeviceResult::TimedOut;
     const int result = question();
-    if (result == DeviceResult::TimedOut && isUserInterface()) {
-        isSilent = true;
-        QTimer::singleShot(0, qApp, [] { isSilent = false; }); // comes after the user's clicks
+    if (result == DeviceResult::TimedOut) {
+        isSilent[int(port)] = true;
+        QTimer::singleShot(0, qApp, [port] { isSilent[int(port)] = false; }); // comes after the user's clicks
     }
     return result;
 }
 
 int tellDevice(const std::function<int()>& order)
 {
-    if (isSilent && isUserInterface())
-        workers().start(order);
+    if (isSilent[int(DevicePort::Own)] && isUserInterface())
+        lateOrders().start(order);
     return askDevice(order);
 }
 
@@ -78,7 +81,13 @@ int JTDeviceOpen(quint64* handle, const CJTUrl& url, const QByteArray& openParam
 
 void JTDeviceClose(quint64 handle)
 {
-    if (const auto backend = deviceBackend())
+    const auto backend = deviceBackend();
+    if (!backend)
+        return;
+    // It would end the orders that are still on their way.
+    if (isUserInterface() && lateOrders().activeThreadCount())
+        lateOrders().start([=] { backend->close(handle); });
+    else
         backend->close(handle);
 }
 

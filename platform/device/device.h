@@ -77,9 +77,12 @@ public:
 void setDeviceBackend(std::shared_ptr<DeviceBackend> backend);
 std::shared_ptr<DeviceBackend> deviceBackend();
 
+// A router may let only one of them through, so silence on the web port says nothing about the device's own.
+enum class DevicePort { Own, Web };
+
 // Asks the device. The user waits once for one that is silent: after a time-out on the user-interface thread, whatever
 // else it asks ends as TimedOut at once, until it has dealt with all that the user did meanwhile.
-int askDevice(const std::function<int()>& question);
+int askDevice(const std::function<int()>& question, DevicePort port = DevicePort::Own);
 // For what ends something that the device may have begun, such as a movement: a silent one is told, too, on another
 // thread. The order has to own what it uses.
 int tellDevice(const std::function<int()>& order);
