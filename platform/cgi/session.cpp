@@ -24,8 +24,8 @@ int CgiSession::ensureOpen(const char (&connection)[512])
     if (!connection[0] || !backend)
         return DeviceResult::NotSupported;
     backend_ = backend;
-    return askDevice(
-        [&] { return backend->openSession(kind_, QByteArray(connection, sizeof connection), &session_); }, DevicePort::Web);
+    const auto open = [&] { return backend->openSession(kind_, QByteArray(connection, sizeof connection), &session_); };
+    return askDevice(open, DevicePort::Web);
 }
 
 int CgiSession::get(CgiItem item, int key, IJTConfig& out, int subKey)

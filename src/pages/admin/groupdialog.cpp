@@ -37,9 +37,8 @@ groupDlg::groupDlg(const CJTUserAccount& account, const CJTGroupInfo& group, QWi
 bool groupDlg::isHeldByUser(int right) const
 {
     // What the group lacks already can't be taken from it.
-    return findBy(group_.rights, &CJTRightInfo::id, right) && std::any_of(group_.users.begin(), group_.users.end(), [right](const CJTUserInfo& user) {
-        return findBy(user.rights, &CJTRightInfo::id, right) != nullptr;
-    });
+    const auto holds = [right](const auto& owner) { return findBy(owner.rights, &CJTRightInfo::id, right) != nullptr; };
+    return holds(group_) && std::any_of(group_.users.begin(), group_.users.end(), holds);
 }
 
 // The key of the reason why the group can't be stored like this; empty when it can.
