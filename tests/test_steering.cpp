@@ -107,6 +107,17 @@ private Q_SLOTS:
         QCOMPARE(calls.back().result, int(DeviceResult::Ok));
     }
 
+    // Each order to stop may take seconds, and closing waits for them.
+    void impatientClicksOnASilentDevice()
+    {
+        const OpenPage open(SimulatedDevice::recorder(), Tracking);
+        open.device->fail({}, DeviceResult::TimedOut, INT_MAX);
+        for (int i = 0; i < 10; ++i)
+            QTest::mouseClick(open.find<QToolButton>("btnPtzLeft"), Qt::LeftButton);
+        QVERIFY(lateOrders().waitForDone());
+        QCOMPARE(orders(*open.device), QStringList({"2 0 5", "2 0 5."}));
+    }
+
     void pictureFollows()
     {
         const OpenPage open(SimulatedDevice::camera(), Tracking);

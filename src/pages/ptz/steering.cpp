@@ -75,8 +75,11 @@ void PTZCommon::startMoving(JTPtzCommand command)
 {
     if (movement_)
         return; // another mouse button
-    movement_ = {deviceHandle, channel, command, step_};
-    JTDevicePTZControl(deviceHandle, command, channel, 0, step_, false);
+    // What a silent device isn't asked for needs no stop, either.
+    askDevice([&] {
+        movement_ = {deviceHandle, channel, command, step_};
+        return JTDevicePTZControl(deviceHandle, command, channel, 0, step_, false);
+    });
 }
 
 void PTZCommon::stopMoving()
