@@ -1,5 +1,6 @@
 #include "api/remoteconfig.h"
 #include "shell/login.h"
+#include "platform/base/background.h"
 #include "platform/face/search.h"
 #include "tests/support.h"
 
@@ -223,11 +224,14 @@ private Q_SLOTS:
     {
         QTest::addColumn<bool>("connected");
         QTest::addColumn<bool>("closes");
+        QTest::addColumn<int>("lateOrderMs"); // which the closing waits for
         for (const bool connected : {false, true}) {
             const char* state = connected ? "connected" : "connecting";
-            QTest::addRow("starts anew while %s", state) << connected << false;
-            QTest::addRow("closes while %s", state) << connected << true;
+            QTest::addRow("starts anew while %s", state) << connected << false << 0;
+            QTest::addRow("closes while %s", state) << connected << true << 0;
         }
+        QTest::newRow("starts anew while a camera is stopped") << true << false << 100;
+        QTest::newRow("closes while a camera is stopped") << true << true << 100;
     }
     void devicesThatAllowOneLoginMeetOne()
     {
@@ -243,6 +247,9 @@ private Q_SLOTS:
         const LoginRecord record = loginRecord();
         initRemoteConfig(&record);
         QTRY_VERIFY(connected ? !device->calls(JTDeviceIoCode::GetUserAccount).empty() : opened > 0);
+        QFETCH(int, lateOrderMs);
+        if (lateOrderMs)
+            lateOrders().start([=] { QThread::msleep(lateOrderMs); });
         if (closes)
             RemoteConfigDeviceClose();
         initRemoteConfig(&record);

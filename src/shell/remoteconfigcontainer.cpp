@@ -1,6 +1,7 @@
 #include "shell/remoteconfigcontainer.h"
 
 #include "page/commonwidget.h"
+#include "platform/base/background.h"
 #include "platform/kit/forminput.h"
 #include "shell/pagetree.h"
 
@@ -50,13 +51,18 @@ void RemoteConfigContainer::startInit(const LoginRecord* record)
     endLogin();
     if (record)
         loginRecord_ = *record;
-    runs_.erase(std::remove_if(runs_.begin(), runs_.end(), [](const auto& run) { return !run->IsRunning(); }),
-                runs_.end());
     std::vector<LoginRun::Opening> before;
     for (const auto& run : runs_) {
         if (run->isTo(loginRecord_))
             before.push_back(run->opening());
     }
+    if (!before.empty()) { // and closed again, which may have to wait
+        const auto closed = std::make_shared<std::promise<void>>();
+        lateOrders().start([closed] { closed->set_value(); });
+        before.push_back(closed->get_future().share());
+    }
+    runs_.erase(std::remove_if(runs_.begin(), runs_.end(), [](const auto& run) { return !run->IsRunning(); }),
+                runs_.end());
     runs_.push_back(std::make_unique<LoginRun>(loginRecord_, before, [this](LoginRun& run) { reportLogin(run); }));
     runs_.back()->ThreadStart();
 }
