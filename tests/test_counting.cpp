@@ -150,6 +150,18 @@ private Q_SLOTS:
         QVERIFY(saved.suddenDrop && saved.suddenRise && !saved.abnormalInput);
     }
 
+    // Its first question would go to the web port, whose silence says nothing about the device.
+    void silenceIsWaitedForOnce()
+    {
+        const OpenPage open(listeningCamera(), Sounds);
+        open.find<QCheckBox>("checkBox_audioDown")->click();
+        open.device->clearCalls();
+        open.device->fail({}, DeviceResult::TimedOut, INT_MAX);
+        open.save();
+        QVERIFY(open.notesError());
+        QCOMPARE(open.device->calls().size(), std::size_t(1));
+    }
+
     void onlyASoundThatIsSwitchedOnConflicts()
     {
         BoxAnswers boxes;

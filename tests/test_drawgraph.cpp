@@ -299,12 +299,15 @@ private Q_SLOTS:
         const CJTPosition cover{Least, 0, 256, 3500};
         graph.DrawCover({cover}, 4);
         graph.DrawPolygon({{Least, 0}, {3500, 0}, {3500, 3500}}, 1);
+        const QPoint text(std::numeric_limits<int>::max(), Least);
+        graph.DrawCharacter("Gate", text);
         graph.grab();
         QFocusEvent byTab(QEvent::FocusIn, Qt::TabFocusReason);
         QApplication::sendEvent(&graph, &byTab);
         QTest::keyClick(&graph, Qt::Key_Right);
         QVERIFY(graph.GetCover()[0] == cover);
         QCOMPARE(graph.GetPoints()[0].x(), Least);
+        QCOMPARE(graph.GetCharacterPosition(), text);
     }
 
     void showsWhatAClickWillDo()

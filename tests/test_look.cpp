@@ -64,7 +64,7 @@ public:
     }
 };
 
-// Lists, dates and last columns that show less than they hold.
+// Lists, dates and columns that show less than they hold, or than their titles.
 QStringList cutTexts(const QWidget* page)
 {
     QStringList cut;
@@ -83,9 +83,12 @@ QStringList cutTexts(const QWidget* page)
         check(time, time->text(), time->findChild<QLineEdit*>()->contentsRect());
     for (const auto* table : page->findChildren<QTableWidget*>()) {
         const QHeaderView* titles = table->horizontalHeader();
-        const int last = titles->count() - 1;
-        if (titles->isVisible() && titles->sectionSize(last) < titles->sectionSizeHint(last))
-            cut << table->objectName() + ": " + table->horizontalHeaderItem(last)->text();
+        for (int column = 0; column < titles->count() && titles->isVisible(); ++column) {
+            const QTableWidgetItem* title = table->horizontalHeaderItem(column);
+            if (!titles->isSectionHidden(column) && title && !title->text().isEmpty()
+                && titles->sectionSize(column) < titles->sectionSizeHint(column))
+                cut << table->objectName() + ": " + title->text();
+        }
     }
     return cut;
 }
@@ -286,6 +289,21 @@ private Q_SLOTS:
                 QVERIFY2(count.layouts == 0, qPrintable(QString("%1 x %2").arg(width).arg(height)));
             }
         }
+    }
+
+    // Beside the picture there is little room in a window of 800 x 600.
+    void smallWindowsCutNothing_data()
+    {
+        QTest::addColumn<int>("id");
+        for (const int id : {193, 195})
+            QTest::newRow(qPrintable(QString::number(id))) << id;
+    }
+    void smallWindowsCutNothing()
+    {
+        QFETCH(int, id);
+        const ShownPage open(SimulatedDevice::recorder(), id, {580, 600});
+        QCOMPARE(cutTexts(open.page).join(", "), QString());
+        QCOMPARE(open.window.horizontalScrollBar()->maximum(), 0);
     }
 
     void scheduledTasksCanBeReadToTheEnd()

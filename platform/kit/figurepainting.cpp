@@ -6,6 +6,7 @@
 #include <QPolygonF>
 
 #include <algorithm>
+#include <climits>
 
 namespace DARED {
 
@@ -163,7 +164,10 @@ MarkerFigure::MarkerFigure(QPoint topLeft, QString text)
     const QFontMetricsF metrics(textFont(12));
     text_ = metrics.elidedText(text, Qt::ElideRight, MarkerWidth);
     const QPointF size(metrics.horizontalAdvance(text_) + 8, metrics.height() + 4);
-    points_[1] += (size * PictureExtent / UsualWidth).toPoint();
+    const QPoint extent = (size * PictureExtent / UsualWidth).toPoint();
+    // A broken device may place it anywhere.
+    points_[1] = {std::min(topLeft.x(), INT_MAX - extent.x()) + extent.x(),
+                  std::min(topLeft.y(), INT_MAX - extent.y()) + extent.y()};
 }
 
 void MarkerFigure::paint(const Canvas& canvas) const

@@ -73,8 +73,12 @@ void CommonWidget::retire()
 
 CgiSession& CommonWidget::cgi() const
 {
-    if (deviceHandle)
+    if (deviceHandle && !cgi_.isOpen() && loginRecord.cgiConnection[0]) {
+        // Its own port tells a silent device, which is waited for once, from a web port that a router doesn't let through.
+        CJTDeviceInfo info;
+        read(JTDeviceIoCode::GetDeviceInfo, info);
         cgi_.ensureOpen(loginRecord.cgiConnection);
+    }
     return cgi_;
 }
 

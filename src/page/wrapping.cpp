@@ -8,6 +8,7 @@
 #include <QLineEdit>
 #include <QScrollArea>
 #include <QScrollBar>
+#include <QSlider>
 
 static const QScrollArea* areaAround(const QWidget* form)
 {
@@ -60,7 +61,9 @@ std::vector<Wrapping::Change> Wrapping::narrowFields() const
     for (auto* field : form_->findChildren<QWidget*>()) {
         const int width = field->minimumWidth();
         const int least = 8 * field->fontMetrics().averageCharWidth();
-        if (width <= least || !(qobject_cast<QComboBox*>(field) || qobject_cast<QLineEdit*>(field)))
+        const bool isField = qobject_cast<QComboBox*>(field) || qobject_cast<QLineEdit*>(field)
+            || qobject_cast<QSlider*>(field);
+        if (width <= least || !isField)
             continue;
         field->setMinimumWidth(least);
         changes.push_back({field, [field, width] { field->setMinimumWidth(width); }});
